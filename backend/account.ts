@@ -1,0 +1,25 @@
+/** Sign-in of visitors and the user's record. */
+import { getUserSig, tourist, touristVerification, userInfo } from '../src/api/account'
+import { post, text } from '../src/wire/endpoint'
+import { aesKey, rsaKey } from './codecs'
+import { addVisitor, signIn, userRecord, visitor } from './members'
+import { signatureFor } from './messaging'
+import { answer, answerAnyone, refuse, say } from './wire'
+
+answerAnyone(post('/getAesKey', text<string>()), () => aesKey)
+answerAnyone(post('/getSecretKey', text<string>()), () => rsaKey)
+
+answerAnyone(touristVerification, ({ fields: { cid } }) => {
+  const known = visitor(cid)
+  return known ? say('已有账号', signIn(known)) : say('成功', null)
+})
+answerAnyone(tourist, ({ fields: { cid } }) => {
+  if (!cid) refuse('设备信息有误')
+  return signIn(visitor(cid) ?? addVisitor(cid))
+})
+
+answer(getUserSig, ({ fields: { userid }, user }) => {
+  if (userid !== 'administrator' && userid !== `${user.id}_0`) refuse('没有权限')
+  return signatureFor(userid)
+})
+answer(userInfo, ({ user }) => userRecord(user))

@@ -1,0 +1,59 @@
+/**
+ * The other side of the counter: a page where a person plays the shops, the drivers, the payer and other users.
+ * Tests press the same buttons over HTTP.
+ */
+import type { FastifyInstance } from 'fastify'
+
+export interface DeskRow {
+  id: string
+  text: string
+  /** The next steps from here, by the words on their buttons. */
+  steps?: Record<string, (() => unknown) | undefined>
+}
+const sections = new Map<string, () => DeskRow[]>()
+/** Adds a section; its rows are asked for each time the page is drawn. */
+export const desk = (title: string, rows: () => DeskRow[]) => void sections.set(title, rows)
+
+const escape = (text: string) => text.replace(/[<>&"]/g, sign => `&#${sign.charCodeAt(0)};`)
+const style = `body{max-width:60rem;margin:0 auto;padding:1rem;background:#f9f9f9;color:#333;font:16px/1.5 sans-serif}
+h2{margin:1.5rem 0 .5rem;font-size:1.1rem}form{display:flex;gap:.5rem;align-items:center;padding:.6rem 1rem;background:#fff;border-bottom:1px solid #e6e6e6}
+span{flex:1;white-space:pre-line}button{padding:.4rem 1rem;border:0;border-radius:9rem;background:#d0311a;color:#fff;font:inherit;cursor:pointer}`
+
+export function serveDesk(app: FastifyInstance) {
+  const list = () => [...sections].map(([title, rows]) => ({ title, rows: rows() }))
+  const wantsJson = (accept = '') => accept.includes('json')
+
+  app.get('/desk', (request, reply) => {
+    if (wantsJson(request.headers.accept))
+      return list().map(({ title, rows }) => ({
+        title,
+        rows: rows.map(({ id, text, steps = {} }) => ({ id, text, steps: Object.keys(steps) })),
+      }))
+    const drawRow = (title: string, { id, text, steps = {} }: DeskRow) =>
+      `<form method="post"><input type="hidden" name="title" value="${escape(title)}"><input type="hidden" name="id" value="${escape(id)}"><span>${escape(text)}</span>${Object.keys(
+        steps,
+      )
+        .map(step => `<button name="step" value="${escape(step)}">${escape(step)}</button>`)
+        .join('')}</form>`
+    const body = list()
+      .filter(({ rows }) => rows.length)
+      .map(({ title, rows }) => `<h2>${escape(title)}</h2>${rows.map(row => drawRow(title, row)).join('')}`)
+      .join('')
+    return reply
+      .type('text/html; charset=utf-8')
+      .send(
+        `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>柜台</title><style>${style}</style><h1>柜台</h1>${body || '<p>现在没有要处理的事。</p>'}`,
+      )
+  })
+
+  app.post('/desk', async (request, reply) => {
+    const { title = '', id, step = '' } = Object.fromEntries(new URLSearchParams(String(request.body)))
+    const row = sections
+      .get(title)?.()
+      .find(r => r.id === id)
+    const act = row?.steps?.[step]
+    if (!act) return reply.code(404).send({ message: `${title} / ${id} / ${step}: 没有这一步` })
+    await act()
+    return wantsJson(request.headers.accept) ? { done: true } : reply.redirect('/desk', 303)
+  })
+}

@@ -1,0 +1,39 @@
+/** The pages, texts and data files of the platform's other hosts. */
+import type { FastifyInstance } from 'fastify'
+
+type Host = 'web' | 'download' | 'data' | 'pictures'
+interface File {
+  type: string
+  body: () => string | Buffer
+}
+const files = new Map<string, File>()
+const types: Record<string, string> = {
+  html: 'text/html; charset=utf-8',
+  txt: 'text/plain; charset=utf-8',
+  json: 'application/json; charset=utf-8',
+  mp3: 'audio/mpeg',
+  svg: 'image/svg+xml',
+}
+
+/** Puts a file on a host; its type comes from the name unless given. */
+export function file(host: Host, path: string, body: string | Buffer | (() => string | Buffer), type?: string) {
+  const ending = path.split('.').pop()!
+  files.set(`/${host}${path}`, {
+    type: type ?? types[ending] ?? 'application/octet-stream',
+    body: typeof body === 'function' ? body : () => body,
+  })
+}
+/** A plain page in the app's own look. */
+export const webPage = (title: string, content: string) =>
+  `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><title>${title}</title>
+<style>body{margin:0;padding:20px;background:#fff;color:#333;font:16px/1.7 -apple-system,'PingFang SC','Noto Sans CJK SC',sans-serif}h1{font-size:20px}h2{font-size:17px}p,li{color:#666}img{max-width:100%}button{display:block;width:100%;height:46px;margin-top:16px;border:0;border-radius:99px;background:#d0311a;color:#fff;font-size:17px}button.plain{background:#f3f3f3;color:#333}</style>
+<h1>${title}</h1>${content}</html>`
+
+export function serveHosts(app: FastifyInstance) {
+  for (const host of ['web', 'download', 'data', 'pictures'] satisfies Host[])
+    app.get(`/${host}/*`, (request, reply) => {
+      const found = files.get(decodeURIComponent(request.url.split('?')[0]!))
+      if (!found) return reply.code(404).type('text/plain').send('404')
+      return reply.type(found.type).send(found.body())
+    })
+}

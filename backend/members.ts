@@ -1,0 +1,102 @@
+/** Who uses the app: visitors by their device, members by phone number and password. */
+import { randomBytes } from 'node:crypto'
+import type { UserRecord } from '../src/api/account'
+import type { LoginRecord } from '../src/wire/session'
+import { drawn } from './pictures'
+
+export interface Member {
+  id: string
+  /** A visitor has none. */
+  phone?: string
+  password?: string
+  nickname: string
+  avatar: string
+  introduction: string
+  /** Push client of the device in use. */
+  device?: string
+}
+
+let lastId = 1880000000000000100n
+/** Ids are long numbers, carried as texts. */
+export const newId = () => String(++lastId)
+
+const member = (phone: string, nickname: string, introduction: string): Member => ({
+  id: newId(),
+  phone,
+  password: 'demo2024',
+  nickname,
+  avatar: drawn('person', nickname),
+  introduction,
+})
+export const members: Member[] = [
+  member('13800138000', '林岚', '朗逸车主，周末自驾川西'),
+  member('13900139000', '周骁', '爱车十年，喜欢自己动手'),
+]
+/** The member whom most of the demo world belongs to. */
+export const demo = members[0]!
+export const other = members[1]!
+
+const sessions = new Map<string, Member>()
+export function signIn(who: Member): LoginRecord {
+  const token = randomBytes(18).toString('base64url')
+  sessions.set(token, who)
+  return { tokenValue: token, loginId: who.id }
+}
+export const memberOf = (token: string) => sessions.get(token)
+export function endSessions(who: Member) {
+  for (const [token, owner] of sessions) if (owner === who) sessions.delete(token)
+}
+export function visitor(device: string) {
+  return members.find(m => !m.phone && m.device === device)
+}
+export function addVisitor(device: string) {
+  const who: Member = { id: newId(), nickname: '游客', avatar: drawn('person', '游客'), introduction: '', device }
+  members.push(who)
+  return who
+}
+
+const describers: ((who: Member) => Partial<UserRecord>)[] = []
+/** Each subject adds what the user's record says of it. */
+export const describeUser = (describe: (who: Member) => Partial<UserRecord>) => void describers.push(describe)
+export function userRecord(who: Member): UserRecord {
+  const counters = {
+    newsSize: 0,
+    collSize: 0,
+    appointmentSize: 0,
+    quickWashSize: 0,
+    orderSize: 0,
+    cartSize: 0,
+    toBeOkSize: 0,
+    toPaidSize: 0,
+    stayCom: 0,
+    productSize: 0,
+    beforeConstruction: 0,
+    construction: 0,
+    pickUpSize: 0,
+    giveCarSize: 0,
+    hangSize: 0,
+    receiveDiscount: 0,
+    autoSkip: 0,
+    autoSkipSer: 0,
+  }
+  const { id, nickname, avatar, introduction } = who
+  return Object.assign(
+    {
+      id,
+      identity: who.phone ? 1 : 0,
+      nickname,
+      avatar,
+      introduction,
+      promoCode: `Z${id.slice(-6)}`,
+      promotion: 0,
+      car: null,
+      caro: null,
+      logo: null,
+      owner: null,
+      equity: 0,
+      units: null,
+      ...counters,
+    },
+    ...describers.map(describe => describe(who)),
+  )
+}

@@ -1,0 +1,2 @@
+/** The drawing as SVG text. */
+export function picture(kind: string, name?: string, words?: string): string

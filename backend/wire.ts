@@ -1,0 +1,123 @@
+/** Takes requests apart and puts replies together, each in the form that its endpoint declares. */
+import type { FastifyInstance } from 'fastify'
+import { success, type Endpoint, type Envelope, type RequestKind } from '../src/wire/endpoint'
+import { closeAes, closeRsa, openEnvelope, openLongText } from './codecs'
+import { memberOf, type Member } from './members'
+
+/** Values of a query or a form arrive as texts. */
+type Arrived<Q, K> = K extends 'query' | 'fields' ? { [N in keyof Q]: string } : Q
+export interface Request<Q, U = Member> {
+  user: U
+  token: string
+  fields: Q
+}
+type Result<R> = R | Said<R> | Promise<R | Said<R>>
+
+class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code: string,
+    readonly data: unknown,
+  ) {
+    super(message)
+  }
+}
+/** Ends the request with this message for the user. */
+export function refuse(message: string, data: unknown = null, code = 'A0001'): never {
+  throw new Refusal(message, code, data)
+}
+class Said<R> {
+  constructor(
+    readonly message: string,
+    readonly data: R,
+  ) {}
+}
+/** A success whose message matters. */
+export const say = <R>(message: string, data: R) => new Said(message, data)
+
+interface Entry {
+  endpoint: Endpoint<any, any>
+  open: boolean
+  handler: (request: Request<any, any>) => unknown
+}
+const entries = new Map<string, Entry>()
+const keyOf = (method: string, path: string) => `${method} ${path.replace(/\/$/, '')}`
+
+/** Answers members and visitors; without a session the request is refused. */
+export function answer<Q, R, K extends RequestKind>(
+  endpoint: Endpoint<Q, R, K>,
+  handler: (request: Request<Arrived<Q, K>>) => Result<NoInfer<R>>,
+) {
+  entries.set(keyOf(endpoint.method, endpoint.path), { endpoint, open: false, handler })
+}
+/** Answers also who has no session yet. */
+export function answerAnyone<Q, R, K extends RequestKind>(
+  endpoint: Endpoint<Q, R, K>,
+  handler: (request: Request<Arrived<Q, K>, Member | undefined>) => Result<NoInfer<R>>,
+) {
+  entries.set(keyOf(endpoint.method, endpoint.path), { endpoint, open: true, handler })
+}
+
+/** One page of a list, by the page number that requests call `pageSize`; a page past the end is empty. */
+export const pageOf = <T>(rows: T[], page: number | string | undefined, size = 10) => {
+  const first = (Math.max(Number(page) || 1, 1) - 1) * size
+  return rows.slice(first, first + size)
+}
+
+const parse = (text: string) => (/^\s*[[{]/.test(text) ? JSON.parse(text) : text)
+function readFields(kind: RequestKind, body: string, query: object, aesHeader: string) {
+  switch (kind) {
+    case 'query':
+      return query
+    case 'fields':
+      return { ...query, ...Object.fromEntries(new URLSearchParams(body)) }
+    case 'rsa':
+      return parse(openLongText(JSON.parse(body)))
+    case 'aes':
+      return parse(openEnvelope(body, aesHeader))
+    case 'plain':
+      return { ...query, ...JSON.parse(body || '{}') }
+  }
+}
+
+export function serveApi(app: FastifyInstance) {
+  app.all('/api/*', async (request, reply) => {
+    const url = new URL(request.url, 'http://here')
+    const path = decodeURI(url.pathname.slice('/api'.length))
+    const entry = entries.get(keyOf(request.method, path))
+    if (!entry) {
+      console.warn(`no answer to ${request.method} ${path}`)
+      return reply.code(404).send({ code: 'A0404', message: '服务暂未开放', data: null })
+    }
+    const { endpoint, open, handler } = entry
+    const token = String(request.headers.satoken ?? '')
+    const user = memberOf(token)
+    let envelope: Envelope
+    if (!user && !open) {
+      envelope = { code: token ? 'B0002' : 'B0001', message: '登录失效，请重新登录', data: null }
+      return reply.send(envelope)
+    }
+    try {
+      const query = Object.fromEntries(url.searchParams)
+      const fields = readFields(
+        endpoint.request.kind,
+        String(request.body ?? ''),
+        query,
+        String(request.headers.aeskey ?? ''),
+      )
+      const result = await handler({ user, token, fields })
+      if (endpoint.reply.kind === 'text') return reply.type('text/plain; charset=utf-8').send(String(result))
+      const said = result instanceof Said ? result : new Said('操作成功', result)
+      envelope = { code: success, message: said.message, data: said.data ?? null }
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(`${request.method} ${path}:`, error)
+      envelope =
+        error instanceof Refusal
+          ? { code: error.code, message: error.message, data: error.data }
+          : { code: 'A0500', message: '服务器繁忙，请稍后再试', data: null }
+    }
+    const text = JSON.stringify(envelope)
+    if (endpoint.reply.kind === 'plain') return reply.type('application/json; charset=utf-8').send(text)
+    return reply.type('text/plain').send(endpoint.reply.kind === 'aes' ? closeAes(text) : closeRsa(text))
+  })
+}

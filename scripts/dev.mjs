@@ -1,0 +1,4 @@
+import { bin, install, run } from './tools.mjs'
+
+install()
+run(bin('vite'), [])

@@ -1,0 +1,51 @@
+/** Sessions and the user's own record. */
+import { fields, get, plain, post, query } from '../wire/endpoint'
+import type { LoginRecord } from '../wire/session'
+
+export interface UserRecord {
+  id: string
+  /** 0 marks a visitor. */
+  identity: number
+  nickname: string
+  avatar: string
+  introduction: string
+  promoCode: string
+  promotion: number
+  /** Plate, model and brand mark of the default car; null without one. */
+  car: string | null
+  caro: string | null
+  logo: string | null
+  owner: string | null
+  equity: number
+  /** Certification of the user's company: 1 certified, 0 in review, -1 rejected. */
+  units: number | null
+  newsSize: number
+  collSize: number
+  appointmentSize: number
+  quickWashSize: number
+  orderSize: number
+  cartSize: number
+  toBeOkSize: number
+  toPaidSize: number
+  stayCom: number
+  productSize: number
+  beforeConstruction: number
+  construction: number
+  pickUpSize: number
+  giveCarSize: number
+  hangSize: number
+  receiveDiscount: number
+  autoSkip: number
+  autoSkipSer: number
+}
+
+/** The message "成功" means that this device has no visitor account yet; another one brings the session. */
+export const touristVerification = post(
+  '/user/touristVerification',
+  fields<{ cid: string }>(),
+  plain<LoginRecord | null>(),
+)
+export const tourist = post('/user/tourist', query<{ cid: string; again: boolean }>(), plain<LoginRecord>())
+/** Signature for the messaging service, of the user or the "administrator". */
+export const getUserSig = get('/chat/tag-sig/getUserSig', query<{ userid: string }>(), plain<string>())
+export const userInfo = get('/user/userInfo', plain<UserRecord>())

@@ -1,0 +1,46 @@
+import { ref, shallowRef } from 'vue'
+
+export type Footer = 'more' | 'loading' | 'noMore'
+
+/**
+ * The rows of a list that arrives page by page. `load` answers undefined after a failure, and an empty page ends the
+ * list; `last` may tell earlier that a page is the last one.
+ */
+export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>, last = (page: T[]) => !page.length) {
+  const rows = shallowRef<T[]>([])
+  const footer = ref<Footer>('more')
+  /** Nothing has arrived yet: placeholders show. */
+  const fresh = ref(true)
+  /** The first page failed to arrive. */
+  const failed = ref(false)
+  let next = 1
+  let latest = 0
+
+  async function fetchPages(first: number, until: number) {
+    const mine = ++latest
+    footer.value = 'loading'
+    failed.value = false
+    const found = await Promise.all(Array.from({ length: until - first + 1 }, (_, i) => load(first + i)))
+    if (mine !== latest) return // another tab or a refresh has overtaken this answer
+    if (found.includes(undefined)) {
+      footer.value = 'more' // a retry asks for the same page
+      failed.value = !rows.value.length
+      return
+    }
+    const pages = found.map(page => page ?? [])
+    rows.value = first === 1 ? pages.flat() : [...rows.value, ...pages.flat()]
+    footer.value = last(pages.at(-1)!) ? 'noMore' : 'more'
+    fresh.value = false
+    next = until + 1
+  }
+  const more = () => (footer.value === 'more' ? fetchPages(next, next) : Promise.resolve())
+  /** From the first page: another tab, city or sort. */
+  function restart() {
+    rows.value = []
+    fresh.value = true
+    return fetchPages((next = 1), 1)
+  }
+  /** All that is loaded once more, so that the reader keeps the place. */
+  const refresh = () => fetchPages(1, Math.max(next - 1, 1))
+  return { rows, footer, fresh, failed, more, restart, refresh }
+}

@@ -1,0 +1,98 @@
+/** What happens when the app starts and comes to the front, and the chain that makes a session ready. */
+import { shallowReactive } from 'vue'
+import { tourist, touristVerification, userInfo } from './api/account'
+import { toast } from './phone/feedback'
+import * as messaging from './phone/messaging'
+import { report } from './phone/monitor'
+import { isOnline } from './phone/network'
+import { dialogs, push, relaunch, start, top } from './phone/pages'
+import { clientId, notify, onPush, pushCode, startPushes } from './phone/push'
+import { stored } from './phone/storage'
+import { lockPortrait } from './phone/system'
+import { call } from './wire/ask'
+import { updatekey } from './wire/request'
+import { keepSession, loginid, token, userInfoLine } from './wire/session'
+import { renewSignatures, userSig } from './wire/signatures'
+
+/** "not" once the start guide has been left. */
+export const firststart = stored('firststart', '')
+
+/** Signs in as a visitor; false after a refusal, whose message was shown. */
+export async function visitorLogin() {
+  const cid = clientId()
+  const known = await call(touristVerification, { cid })
+  const reply = known.ok && known.message === '成功' ? await call(tourist, { cid, again: false }) : known
+  if (reply.ok && reply.data) {
+    keepSession(reply.data)
+    return true
+  }
+  toast(reply.ok ? '登录失败，请重试' : reply.message)
+  return false
+}
+
+/** Keeps the user's record, and signs a member in to the messaging service. */
+export async function IMlogin() {
+  const reply = await call(userInfo)
+  if (!reply.ok) return
+  userInfoLine.set(JSON.stringify(reply.data))
+  if (reply.data.identity === 0) return
+  report('platform', 'platform-APP')
+  try {
+    await messaging.signIn(loginid.get(), await userSig(), clientId())
+    report('login', 'login-success')
+  } catch (error) {
+    report('login', `login-failed#error:${error}`)
+  }
+}
+
+/** Signatures, user record and keys; true when the keys are there, which is all that the next page waits for. */
+export function goon() {
+  if (!isOnline()) {
+    toast('请检查网络连接')
+    return Promise.resolve(false)
+  }
+  renewSignatures()
+  void IMlogin()
+  return updatekey()
+}
+
+const sessionReady = async () => (!!token.get() || (await visitorLogin())) && goon()
+
+/** Shown while an address opened directly can't get its session. */
+export const starting = shallowReactive<{ failed: boolean; retry: () => void }>({ failed: false, retry: () => {} })
+async function untilReady() {
+  while (!(await sessionReady())) {
+    starting.failed = true
+    await new Promise<void>(done => (starting.retry = done))
+    starting.failed = false
+  }
+}
+
+const renewEvery = 3_000_000
+/** Keys and signatures run out. On an idle tab the entry page shows once more; whoever is at work isn't disturbed. */
+function renew() {
+  const page = top()
+  if (page?.row.tab && !page.popups.length && !dialogs.length) void relaunch('/pages/ad/init')
+  else if (token.get()) void goon()
+}
+
+export function launch() {
+  void start('/pages/ad/init', untilReady)
+  setInterval(renew, renewEvery)
+  document.addEventListener('visibilitychange', () => {
+    if (!document.hidden && !isOnline()) toast('请检查网络连接')
+  })
+  // What the first screen doesn't need
+  setTimeout(() => {
+    lockPortrait()
+    report('onLaunch', 'onLaunch-success')
+    messaging.onKickedOut(() => {
+      toast('您的账号现可能在其他设备上登录')
+      void push('/pages/login/index')
+    })
+    onPush(message => {
+      if (pushCode(message)) notify({ title: message.title, text: message.content, payload: pushCode(message) })
+    })
+    startPushes()
+  }, 1500)
+}

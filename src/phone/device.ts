@@ -1,0 +1,73 @@
+/** Small things that the phone does for a page. Each says honestly when the browser can't. */
+import { toast } from './feedback'
+
+export async function readClipboard() {
+  try {
+    return await navigator.clipboard.readText()
+  } catch {
+    return '' // not allowed without a tap, or not on this page
+  }
+}
+export async function writeClipboard(text: string) {
+  try {
+    await navigator.clipboard.writeText(text)
+    return true
+  } catch {
+    // a page opened by the computer's address has no clipboard of its own
+    const field = Object.assign(document.createElement('textarea'), { value: text })
+    document.body.append(field)
+    field.select()
+    const done = document.execCommand('copy')
+    field.remove()
+    return done
+  }
+}
+
+export const dial = (number: string) => void (location.href = `tel:${number.replace(/[^\d+*#-]/g, '')}`)
+
+/** Opens another app by its address; false when nothing answered, as far as a browser can tell. */
+export function openApp(address: string) {
+  return new Promise<boolean>(done => {
+    const left = () => document.hidden && finish(true)
+    const finish = (opened: boolean) => {
+      document.removeEventListener('visibilitychange', left)
+      clearTimeout(timer)
+      done(opened)
+    }
+    const timer = setTimeout(() => finish(false), 1500)
+    document.addEventListener('visibilitychange', left)
+    const link = Object.assign(document.createElement('a'), { href: address })
+    link.click()
+  })
+}
+
+export interface Share {
+  title: string
+  summary: string
+  link: string
+  /** Address of a small picture. */
+  thumbnail?: string
+}
+/** The system's share sheet, or the link on the clipboard. */
+export async function share({ title, summary, link }: Share) {
+  const url = new URL(link, location.href).href
+  if (navigator.share) return navigator.share({ title, text: summary, url }).catch(() => {})
+  toast((await writeClipboard(`${title} ${summary} ${url}`)) ? '链接已复制，去粘贴给好友吧' : '当前浏览器无法分享')
+}
+
+/** Saves a picture as a download; false when it can't be fetched. */
+export async function savePicture(address: string) {
+  try {
+    const response = await fetch(address)
+    if (!response.ok) return false
+    const file = await response.blob()
+    const name = decodeURIComponent(new URL(address, location.href).pathname.split('/').pop() || 'picture')
+    const href = URL.createObjectURL(file)
+    Object.assign(document.createElement('a'), { href, download: name }).click()
+    setTimeout(() => URL.revokeObjectURL(href), 10_000)
+    return true
+  } catch {
+    return false
+  }
+}
+export const vibrate = () => void navigator.vibrate?.(15)

@@ -1,0 +1,78 @@
+/** Short messages, waiting marks, dialogs and sheets. */
+import { computed, shallowReactive, shallowRef } from 'vue'
+
+export interface Notice {
+  text: string
+  icon?: 'success' | 'loading'
+  /** Takes the taps meanwhile. */
+  mask?: boolean
+}
+
+const toasted = shallowRef<Notice>()
+const waits = shallowReactive<Notice[]>([])
+/** What shows now: a toast lies over a waiting mark, and neither takes the other away. */
+export const notice = computed(() => toasted.value ?? waits.at(-1))
+
+let timer: ReturnType<typeof setTimeout> | undefined
+export function toast(text: string, { icon, ms = 1800 }: { icon?: 'success'; ms?: number } = {}) {
+  if (!text) return
+  clearTimeout(timer)
+  toasted.value = { text, icon }
+  timer = setTimeout(() => (toasted.value = undefined), ms)
+}
+
+/** Shows a waiting mark until the returned function is called. */
+export function loading(text = '', mask = false) {
+  const wait: Notice = { text, icon: 'loading', mask }
+  waits.push(wait)
+  return () => {
+    const at = waits.indexOf(wait)
+    if (at >= 0) waits.splice(at, 1)
+  }
+}
+/** Shows a waiting mark as long as the work takes, however it ends. */
+export async function during<T>(text: string, work: Promise<T>, mask = false): Promise<T> {
+  const done = loading(text, mask)
+  try {
+    return await work
+  } finally {
+    done()
+  }
+}
+
+export interface Question {
+  title?: string
+  text: string
+  yes?: string
+  /** Without it there is one button. */
+  no?: string
+}
+export interface Choice {
+  title?: string
+  items: string[]
+  cancel?: string
+  /** Marks the present choice. */
+  chosen?: number
+}
+export type Asked =
+  { question: Question; answer: (yes: boolean) => void } | { choice: Choice; answer: (index: number) => void }
+export const asked = shallowReactive<Asked[]>([])
+
+function put<T>(make: (answer: (value: T) => void) => Asked): Promise<T> {
+  return new Promise(done => {
+    const entry = make(value => {
+      const at = asked.indexOf(entry)
+      if (at < 0) return // answered already
+      asked.splice(at, 1)
+      done(value)
+    })
+    asked.push(entry)
+  })
+}
+/** A dialog with two buttons; true for the right one. */
+export const confirm = (question: Question) =>
+  put<boolean>(answer => ({ question: { title: '提示', yes: '确定', no: '取消', ...question }, answer }))
+export const alert = (text: string, { title = '提示', yes = '确定' } = {}) =>
+  put<boolean>(answer => ({ question: { title, text, yes }, answer }))
+/** A sheet of choices from the bottom; the index chosen, or -1. */
+export const sheet = (choice: Choice) => put<number>(answer => ({ choice: { cancel: '取消', ...choice }, answer }))

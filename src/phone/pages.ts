@@ -1,0 +1,390 @@
+/**
+ * The stack of live pages. The browser's history holds an entry for each of them, with the page's key and the
+ * entry's place in the row; whatever moves the history (the app, the back key, forward, a reload), the live pages
+ * are then those of the entries below, and on them the page of the entry reached.
+ */
+import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
+import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
+import { loadView, rows, type PageRow, type Route } from '../routes'
+import { settings } from '../settings'
+
+export type Query = Record<string, string | number | boolean | undefined>
+export interface Hooks {
+  show: () => unknown
+  hide: () => unknown
+  bottom: () => unknown
+  /** The pull ends when the returned promise does. */
+  pull: () => unknown
+  /** Points from the top. */
+  scroll: (top: number) => unknown
+  /** A button of the title bar, counted from the left. */
+  button: (index: number) => unknown
+  /** True keeps the page. */
+  back: () => unknown
+}
+
+export interface Page {
+  id: number
+  key: string
+  index: number
+  /** Without the leading "/pages/". */
+  name: string
+  address: string
+  query: Record<string, string>
+  row: PageRow
+  view: ShallowRef<Component | undefined>
+  failure: Ref<unknown>
+  title: Ref<string>
+  buttons: Ref<string[]>
+  hooks: { [K in keyof Hooks]: Set<Hooks[K]> }
+  /** Closes the pop-ups that are open, the last one on top. */
+  popups: (() => void)[]
+  /** What the page's component exposes. */
+  exposed: Record<string, any> | null
+  /** The box that scrolls, and the place for pop-ups in it. */
+  box: HTMLElement | null
+  layer: HTMLElement | null
+}
+
+/** Bottom first. */
+export const stack = shallowReactive<Page[]>([])
+/** The tab pages stay alive beside the stack until the app is relaunched. */
+export const tabs = shallowReactive<Page[]>([])
+export const top = () => stack.at(-1)
+/** The page directly under the given one, if it is alive. */
+export const below = (page = top()) => (page ? stack[stack.indexOf(page) - 1] : undefined)
+
+// ---- Addresses
+
+const nameOf = (path: string) => path.replace(/^\/?(pages\/)?/, '').replace(/\/$/, '')
+const isTab = (name: string) => !!rows[name]?.tab
+export function addressOf(path: string, query: Query = {}) {
+  const given = Object.entries(query).filter(([, value]) => value !== undefined)
+  const search = new URLSearchParams(given.map(([key, value]) => [key, String(value)])).toString()
+  return `/pages/${nameOf(path)}${search && '?' + search}`
+}
+const here = () => location.pathname + location.search
+
+// ---- Pages
+
+interface Entry {
+  key: string
+  index: number
+}
+const entry = () => (history.state ?? { key: '', index: 0 }) as Entry
+let serial = 0
+const newKey = () => `${Date.now().toString(36)}.${++serial}`
+
+const loaded = new Map<string, Component>()
+/** Fetches a page's code ahead of its opening. */
+export async function prepare(path: string) {
+  const name = nameOf(path)
+  const known = loaded.get(name)
+  if (known) return known
+  const view = markRaw(await loadView(name))
+  loaded.set(name, view)
+  return view
+}
+
+async function fill(page: Page) {
+  page.failure.value = undefined
+  try {
+    page.view.value = await prepare(page.name)
+  } catch (error) {
+    console.error(error)
+    page.failure.value = error
+  }
+}
+/** Builds a page again that failed to load or to draw. */
+export function retry(page: Page) {
+  page.view.value = undefined
+  shownPages.delete(page)
+  return fill(page)
+}
+
+/** Long loading is better seen on the new page than on the old one. */
+const patience = 200
+async function make(address: string, { key, index }: Entry): Promise<Page> {
+  const [path = '', search] = address.split('?')
+  const name = nameOf(path)
+  const row = rows[name] ?? { title: '页面不存在', bar: 'white' }
+  const page: Page = {
+    id: ++serial,
+    key,
+    index,
+    name,
+    address,
+    query: Object.fromEntries(new URLSearchParams(search)),
+    row,
+    view: shallowRef(loaded.get(name)),
+    failure: ref(),
+    title: ref(row.title ?? ''),
+    buttons: ref([...(row.buttons ?? [])]),
+    hooks: {
+      show: new Set(),
+      hide: new Set(),
+      bottom: new Set(),
+      pull: new Set(),
+      scroll: new Set(),
+      button: new Set(),
+      back: new Set(),
+    },
+    popups: [],
+    exposed: null,
+    box: null,
+    layer: null,
+  }
+  if (!page.view.value) await Promise.race([fill(page), new Promise(done => setTimeout(done, patience))])
+  return page
+}
+
+const run = (page: Page | undefined, hook: 'show' | 'hide') => page?.hooks[hook].forEach(f => f())
+const shownPages = new WeakSet<Page>()
+/** Called by the frame when a page's component stands. */
+export function mounted(page: Page) {
+  if (top() === page && !shownPages.has(page)) show(page)
+}
+function show(page: Page) {
+  if (!page.exposed) return // its code is still on the way
+  shownPages.add(page)
+  run(page, 'show')
+}
+
+/** What the phone draws around the page. */
+function dressWindow({ title, row }: Page) {
+  document.title = title.value || settings.appName
+  const meta = (name: string) => document.querySelector<HTMLMetaElement>(`meta[name=${name}]`)!
+  meta('theme-color').content = row.lightStatus ? '#fe5e42' : '#ffffff'
+  const keyboard = `interactive-widget=resizes-${row.keyboard === 'slide' ? 'visual' : 'content'}`
+  meta('viewport').content = `width=device-width, initial-scale=1, viewport-fit=cover, ${keyboard}`
+}
+
+/** Brings the live pages in line with the history's present entry. */
+async function arrive() {
+  const mark = entry()
+  const before = top()
+  const page =
+    [...stack, ...tabs].find(p => p.key === mark.key) ??
+    tabs.find(p => p.name === nameOf(location.pathname)) ??
+    (await make(here(), mark))
+  page.key = mark.key
+  page.index = mark.index
+  const kept = stack.filter(p => p !== page && p.index < mark.index)
+  if (isTab(page.name) && !tabs.includes(page)) tabs.push(page)
+  if (before && before !== page && (kept.includes(before) || tabs.includes(before))) run(before, 'hide')
+  stack.splice(0, stack.length, ...kept, page)
+  // It was replaced while another page covered it: the address follows now.
+  if (page.address !== here() && !isTab(page.name)) history.replaceState(mark, '', page.address)
+  dressWindow(page)
+  await nextTick()
+  if (before !== page && top() === page) show(page)
+}
+
+// ---- Moving the history
+
+let moved: (() => void) | undefined
+/** Resolves also when there is nothing to go to: the browser sends no event then. */
+const go = (delta: number) =>
+  new Promise<void>(done => {
+    if (!delta) return done()
+    const late = setTimeout(() => moved?.(), 400)
+    moved = () => {
+      moved = undefined
+      clearTimeout(late)
+      done()
+    }
+    history.go(delta)
+  })
+
+let last: Promise<unknown> = Promise.resolve()
+/** Navigation calls run one after another, and each settles. */
+function queue<T>(move: () => Promise<T>) {
+  const next = last.then(move)
+  last = next.catch(error => console.error(error))
+  return next
+}
+
+/** Open dialogs and sheets that belong to no page; the last one is on top. */
+export const dialogs: (() => void)[] = []
+/** An open pop-up closes first, then the page is asked. */
+function held(page: Page) {
+  const close = dialogs.at(-1) ?? page.popups.at(-1)
+  if (close) {
+    close()
+    return true
+  }
+  return [...page.hooks.back].some(hold => hold() === true)
+}
+/**
+ * Nothing of the app lies under its bottom page, so the browser would leave before the page could be asked:
+ * a second entry for the same page takes the press.
+ */
+export function guardBottom() {
+  const page = top()
+  if (!page || stack.length > 1 || entry().index !== page.index || page.index > 0) return
+  page.index++
+  history.pushState({ key: page.key, index: page.index }, '')
+}
+
+addEventListener('popstate', () => {
+  if (moved) return moved()
+  void queue(async () => {
+    const page = top()
+    const to = entry()
+    if (page && to.index < page.index) {
+      const bottom = to.key === page.key
+      const hold = held(page)
+      if (hold) {
+        if (bottom) page.index = to.index
+        else return go(page.index - to.index)
+      } else if (bottom) {
+        page.index = to.index
+        return void history.back()
+      }
+    }
+    await arrive()
+  })
+})
+
+// ---- What pages call
+
+let running = ''
+/** Opens a page on top. A second tap while the page is on its way is dropped. */
+export function push(path: Route, query?: Query): Promise<void> {
+  return open(addressOf(path, query))
+}
+function open(address: string): Promise<void> {
+  const name = nameOf(address.split('?')[0]!)
+  if (isTab(name)) return switchTab(`/pages/${name}` as Route)
+  if (address === running) return Promise.resolve()
+  running = address
+  return queue(async () => {
+    history.pushState({ key: newKey(), index: entry().index + 1 }, '', address)
+    await arrive()
+  }).finally(() => (running = ''))
+}
+
+/** Back by n pages, at most to the bottom one; from a lone page to the home tab. */
+export const back = (n = 1) =>
+  queue(async () => {
+    const page = top()
+    if (!page) return
+    const target = stack[Math.max(stack.length - 1 - n, 0)]!
+    // Nothing lives below after a reload, or when the page is the only one.
+    await go(target === page ? -Math.min(n, page.index) : target.index - page.index)
+    if (target === page && entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
+    await arrive()
+  })
+/** As if the back key was pressed: the page may hold. */
+export const pressBack = () => {
+  const page = top()
+  return page && held(page) ? undefined : back()
+}
+
+async function replaceBottom(path: string, query?: Query) {
+  await go(-entry().index)
+  history.replaceState({ key: newKey(), index: 0 }, '', addressOf(path, query))
+  await arrive()
+}
+/** Ends all pages, the tabs too, and opens this one. */
+export const relaunch = (path: Route, query?: Query) =>
+  queue(async () => {
+    tabs.splice(0) // the one on screen stays in the stack until the new page stands
+    await replaceBottom(path, query)
+  })
+/** Shows a tab and closes the pages above the tabs. */
+export const switchTab = (path: Route) => queue(() => replaceBottom(path))
+
+/** Opens an address that came from outside: only pages of this app, and a tab as a tab. False when there is none. */
+export function openLink(link: string) {
+  const url = new URL(link, location.origin + (top() ? `/pages/${top()!.name}` : '/pages/'))
+  const name = nameOf(url.pathname)
+  if (!rows[name]) return false
+  void open(addressOf(name, Object.fromEntries(url.searchParams)))
+  return true
+}
+
+/** Takes the place of the given page, also while others cover it. */
+const replacePage = (page: Page, path: Route, query?: Query) =>
+  queue(async () => {
+    const at = stack.indexOf(page)
+    if (at < 0) return
+    const address = addressOf(path, query)
+    if (page === top()) {
+      history.replaceState({ key: newKey(), index: entry().index }, '', address)
+      return arrive()
+    }
+    stack[at] = await make(address, page)
+  })
+export const replaceTop = (path: Route, query?: Query) => {
+  const page = top()
+  return page ? replacePage(page, path, query) : relaunch(path, query)
+}
+
+/** Calls a method of the page below, where it has one. */
+export const callBelow = (method: string, ...args: unknown[]) => below()?.exposed?.[method]?.(...args)
+/** Waits until the navigation calls made so far are through. */
+export const settled = () => last
+
+// ---- What a page's set-up uses
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+export function usePage() {
+  const page = inject(pageKey)!
+  return {
+    /** The values of the address, as texts. */
+    query: page.query,
+    title: page.title,
+    buttons: page.buttons,
+    replace: (path: Route, query?: Query) => replacePage(page, path, query),
+    isOnTop: () => top() === page,
+    below: () => below(page),
+    scrollTo: (offset: number, smooth = true) =>
+      page.box?.scrollTo({ top: offset, behavior: smooth ? 'smooth' : 'instant' }),
+    /** Brings an element to the top edge, less an offset in points. */
+    scrollToElement(element: Element | null | undefined, offset = 0) {
+      if (!element || !page.box) return
+      const by = element.getBoundingClientRect().top - page.box.getBoundingClientRect().top
+      page.box.scrollBy({ top: by - offset, behavior: 'smooth' })
+    },
+  }
+}
+const hook =
+  <K extends keyof Hooks>(name: K) =>
+  (f: Hooks[K]) => {
+    const { hooks } = inject(pageKey)!
+    hooks[name].add(f)
+    onScopeDispose(() => hooks[name].delete(f))
+  }
+/** Each time the page comes to the front: opened, uncovered, or the app returns from the background. */
+export const onShow = hook('show')
+export const onHide = hook('hide')
+export const onReachBottom = hook('bottom')
+export const onPullDown = hook('pull')
+export const onPageScroll = hook('scroll')
+export const onBarButton = hook('button')
+/** The back key or the bar's arrow; true keeps the page. Calls of back() don't ask. */
+export const onBackPress = hook('back')
+
+// ---- Start
+
+document.addEventListener('visibilitychange', () => run(top(), document.hidden ? 'hide' : 'show'))
+
+/** The entry page, unless the address names another: that one then stands above the home tab. */
+export const start = (entryPage: Route, firstReady: () => Promise<unknown>) =>
+  queue(async () => {
+    const name = nameOf(location.pathname)
+    const row = rows[name]
+    if (!row || name === nameOf(entryPage) || name === 'index/start') {
+      history.replaceState({ key: newKey(), index: 0 }, '', addressOf(entryPage))
+    } else {
+      await firstReady()
+      if (!history.state?.key) {
+        const address = here()
+        const home = isTab(name) ? address : addressOf('/pages/index/main')
+        history.replaceState({ key: newKey(), index: 0 }, '', home)
+        if (!isTab(name)) history.pushState({ key: newKey(), index: 1 }, '', address)
+      }
+    }
+    await arrive()
+  })

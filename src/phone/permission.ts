@@ -1,0 +1,16 @@
+/** Whether the user lets the app use a part of the phone. */
+import { alert } from './feedback'
+
+export type PermissionName = 'CAMERA_EXTERNAL_STORAGE' | 'RECORD_AUDIO' | 'ACCESS_FINE_LOCATION'
+const names = { CAMERA_EXTERNAL_STORAGE: 'camera', RECORD_AUDIO: 'microphone', ACCESS_FINE_LOCATION: 'geolocation' }
+
+/** 1 unless it was refused; a permission not decided yet is asked for when it is used. */
+export async function premissionCheck(name: PermissionName) {
+  try {
+    const { state } = await navigator.permissions.query({ name: names[name] as globalThis.PermissionName })
+    return state === 'denied' ? 0 : 1
+  } catch {
+    return 1 // the browser doesn't tell
+  }
+}
+export const gotoAppPermissionSetting = () => alert('请在浏览器的网站设置中打开所需的权限')

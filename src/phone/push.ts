@@ -1,0 +1,89 @@
+/** Messages that the platform pushes to this device, and the notices shown for them. */
+import { shallowRef } from 'vue'
+import { settings } from '../settings'
+import { stored } from './storage'
+
+/** `payload.payloads` is the JSON text of an object whose `data` is the message code. */
+export interface PushMessage {
+  title: string
+  content: string
+  payload: { payloads: string }
+}
+export interface LocalNotice {
+  title: string
+  text: string
+  payload: unknown
+}
+
+const client = stored('pushClient', '')
+/** Names this device to the push service; a visitor is known by it too. */
+export function clientId() {
+  if (!client.get())
+    client.set(Array.from(crypto.getRandomValues(new Uint8Array(16)), b => (b % 36).toString(36)).join(''))
+  return client.get()
+}
+
+const received = new Set<(message: PushMessage) => void>()
+const tapped = new Set<(payload: unknown) => void>()
+const listen =
+  <T>(all: Set<T>) =>
+  (listener: T) => {
+    all.add(listener)
+    return () => void all.delete(listener)
+  }
+/** Both return what ends the listening. */
+export const onPush = listen(received)
+export const onNoticeTap = listen(tapped)
+
+/** The message's code as a text without leading zeros, or "" when it has none. */
+export function pushCode(message: PushMessage) {
+  try {
+    const { data } = JSON.parse(message.payload.payloads) as { data?: unknown }
+    return codeText(data)
+  } catch {
+    return ''
+  }
+}
+/** 1, "1" and "001" are one code. */
+export const codeText = (code: unknown) => String(code ?? '').replace(/^0+(?=\d)/, '')
+
+/** Further messages on the same line: each open stream holds one of the browser's few connections. */
+const lines = new Map<string, (data: unknown) => void>()
+export const onLine = (name: string, listener: (data: unknown) => void) => void lines.set(name, listener)
+
+let stream: EventSource | undefined
+function connect() {
+  stream?.close()
+  stream = undefined
+  if (document.hidden) return // what comes meanwhile is delivered on return
+  stream = new EventSource(`${settings.pushHost}?cid=${clientId()}`)
+  stream.onmessage = event => {
+    const message = JSON.parse(event.data) as PushMessage
+    received.forEach(listener => listener(message))
+  }
+  lines.forEach((listener, name) => stream!.addEventListener(name, event => listener(JSON.parse(event.data))))
+}
+export function startPushes() {
+  connect()
+  document.addEventListener('visibilitychange', connect)
+}
+
+/** The notice on screen; it doesn't count as a received push. */
+export const localNotice = shallowRef<LocalNotice>()
+let timer: ReturnType<typeof setTimeout> | undefined
+export function notify(notice: LocalNotice) {
+  clearTimeout(timer)
+  localNotice.value = notice
+  timer = setTimeout(() => (localNotice.value = undefined), 5000)
+}
+export function tapNotice() {
+  const notice = localNotice.value
+  localNotice.value = undefined
+  if (notice) tapped.forEach(listener => listener(notice.payload))
+}
+
+/** The number on the app's icon, where the system shows one. */
+export function setIconBadge(count: number) {
+  const app = navigator as Navigator & { setAppBadge?: (count: number) => Promise<void> }
+  app.setAppBadge?.(count).catch(() => {})
+}

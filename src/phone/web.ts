@@ -1,0 +1,27 @@
+/** Which web addresses the app loads, and which it trusts. */
+import { settings } from '../settings'
+
+/** The full address when it is a web address, else "": a script in its place would run as the app. */
+export function webAddress(address: string) {
+  try {
+    const url = new URL(address, location.href)
+    return /^https?:$/.test(url.protocol) ? url.href : ''
+  } catch {
+    return ''
+  }
+}
+
+const origins = () =>
+  new Set(
+    [settings.webHost, settings.downloadHost, ...settings.trustedHosts.split(',').filter(Boolean)].map(
+      host => new URL(host, location.href).origin,
+    ),
+  )
+/** One of the platform's own hosts: its pages may send messages and learn the session. */
+export function isTrusted(address: string) {
+  try {
+    return origins().has(new URL(address, location.href).origin)
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,45 @@
+/**
+ * Hosts, names and ids. Each default fits the stand-in back end; a build for another one sets
+ * the variable named beside it.
+ */
+const given = (import.meta.env ?? {}) as Record<string, string | undefined>
+const set = (name: string, fallback: string) => given[`VITE_${name}`] ?? fallback
+
+export const settings = {
+  appName: set('APP_NAME', 'Zelvio养车'),
+  /** How the app calls itself in payment and share requests. */
+  wireName: set('WIRE_NAME', 'qarvonix'),
+
+  /** The back end's API. */
+  app_url: set('API_HOST', '/api'),
+  /** Agreements, share pages, campaign pages and some data files. */
+  webHost: set('WEB_HOST', '/web'),
+  /** Version texts and the Android package. */
+  downloadHost: set('DOWNLOAD_HOST', '/download'),
+  /** The remote list of cities. */
+  dataHost: set('DATA_HOST', '/data'),
+  /** Fixed pictures and the voice prompts. */
+  imageHost: set('IMAGE_HOST', '/pictures'),
+  uploadHost: set('UPLOAD_HOST', '/upload'),
+  /** Answers a position with its province, city and district. */
+  addressHost: set('ADDRESS_HOST', '/address'),
+  /** Map pictures by zoom and place; {z}, {x} and {y} are filled in. */
+  mapTiles: set('MAP_TILES', '/tiles/{z}/{x}/{y}.svg'),
+  /** Pushes reach the browser over an event stream. */
+  pushHost: set('PUSH_HOST', '/push'),
+
+  /** The messaging service: its application, its administration API and its own client address. */
+  SDKAppID: Number(set('IM_APP_ID', '1400000000')),
+  imAdminHost: set('IM_ADMIN_HOST', '/im'),
+  monitorHost: set('MONITOR_HOST', '/monitor'),
+  monitorId: set('MONITOR_ID', 'carownerappmonitor'),
+  /** Written into the addresses that open a map app. */
+  mapKey: set('MAP_KEY', 'DEVEL-DEVEL-DEVEL-DEVEL-DEVEL-DEVEL'),
+  appStore: set('APP_STORE', '/download/user/store.html'),
+
+  /** "latitude,longitude" to use instead of the phone's own position. */
+  fixedPlace: set('FIXED_PLACE', ''),
+  /** Further hosts whose web pages may talk to the app, comma-joined. */
+  trustedHosts: set('TRUSTED_HOSTS', ''),
+  version: set('VERSION', '1.0.0'),
+}

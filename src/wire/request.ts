@@ -1,0 +1,116 @@
+/** The five ways a request leaves the app, and the two server keys. Pages don't come here: they use ask and call. */
+import { toast } from '../phone/feedback'
+import { isOnline } from '../phone/network'
+import { settings } from '../settings'
+import { decodeTest } from './codecs'
+import type { Envelope } from './endpoint'
+import { isSessionEnd, sessionEnded, token } from './session'
+
+export type Fields = Record<string, unknown>
+
+/** No answer came, or the session that the request belonged to is over. */
+export class Unanswered extends Error {}
+
+const limit = 60_000
+const given = (data: Fields = {}) =>
+  new URLSearchParams(
+    Object.entries(data)
+      .filter(([, value]) => value !== undefined)
+      .map(([key, value]) => [key, String(value)]),
+  ).toString()
+/** A path with fields in its query. */
+export const withQuery = (path: string, data?: Fields) => {
+  const search = given(data)
+  return search ? path + (path.includes('?') ? '&' : '?') + search : path
+}
+
+async function transport(address: string, request: RequestInit) {
+  try {
+    const response = await fetch(address, { ...request, signal: AbortSignal.timeout(limit) })
+    return await response.text()
+  } catch (error) {
+    throw new Unanswered(String(error))
+  }
+}
+/** A body that is JSON text arrives parsed, any other as it is. */
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+async function send(address: string, request: RequestInit, looksInside: boolean) {
+  const sent = token.get()
+  if (!isOnline()) toast('请检查网络连接')
+  const body = parsed(await transport(address, { ...request, headers: { ...request.headers, satoken: sent } }))
+  const code = (body as Envelope | null)?.code
+  if (isSessionEnd(code)) {
+    sessionEnded(sent)
+    throw new Unanswered('session ended')
+  }
+  if (looksInside && typeof body === 'string') {
+    const inside = opened(body)
+    if (inside && isSessionEnd(inside.code)) {
+      sessionEnded(sent, inside.message)
+      throw new Unanswered('session ended')
+    }
+  }
+  return body
+}
+function opened(body: string) {
+  try {
+    return decodeTest(body, keys.skRSAPublicKey) as Envelope | null
+  } catch {
+    return null // no RSA reply
+  }
+}
+
+const json = { 'content-type': 'application/json' }
+export const _get = (path: string, data?: Fields) => send(withQuery(settings.app_url + path, data), {}, false)
+/** From any host of the platform: files and texts without an envelope. */
+export const _nget = (address: string, data?: Fields) => send(withQuery(address, data), {}, true)
+/** A text goes out as a JSON text too, quotes included. */
+export const _post = (path: string, data: unknown = {}) =>
+  send(settings.app_url + path, { method: 'POST', headers: json, body: JSON.stringify(data) }, true)
+export const _upost = (path: string, data?: Fields) =>
+  send(settings.app_url + path, { method: 'POST', body: new URLSearchParams(given(data)) }, true)
+/** Ciphertext as it is, its key in a header. */
+export const _jpost = (path: string, body: string, aesKey = '') =>
+  send(settings.app_url + path, { method: 'POST', headers: { ...json, aesKey }, body }, true)
+
+// ---- Keys
+
+/** Held in memory: each start fetches them anew. */
+export interface Keys {
+  getAesKeyAes: string
+  skRSAPublicKey: string
+}
+let keys: Keys = { getAesKeyAes: '', skRSAPublicKey: '' }
+let exchange: Promise<boolean> | undefined
+
+/** Fetches both server keys; false when that failed, and the old ones stay. */
+export function updatekey() {
+  exchange ??= (async () => {
+    try {
+      const [aes, rsa] = await Promise.all([
+        transport(settings.app_url + '/getAesKey', { method: 'POST', headers: { ...json, satoken: token.get() } }),
+        _post('/getSecretKey'),
+      ])
+      if (typeof rsa !== 'string' || !rsa) return false
+      keys = { getAesKeyAes: aes, skRSAPublicKey: rsa }
+      return true
+    } catch {
+      return false
+    } finally {
+      exchange = undefined
+    }
+  })()
+  return exchange
+}
+/** The keys of this moment. Before the first exchange is through, its end is waited for. */
+export async function currentKeys(): Promise<Keys> {
+  if (!keys.skRSAPublicKey && !(await updatekey())) throw new Unanswered('no keys')
+  return keys
+}

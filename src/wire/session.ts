@@ -1,0 +1,69 @@
+/** Who is signed in. */
+import { toast } from '../phone/feedback'
+import { signOut } from '../phone/messaging'
+import { relaunch } from '../phone/pages'
+import { stored } from '../phone/storage'
+import { settings } from '../settings'
+
+/** Answer of every sign-in, a visitor's too. */
+export interface LoginRecord {
+  tokenValue: string
+  loginId: string
+}
+
+export const token = stored('token', '')
+export const login_id = stored('login_id', '')
+/** The login id with the mark of a car owner: also the account at the messaging service. */
+export const loginid = stored('loginid', '')
+export const logininfo = stored<LoginRecord | null>('logininfo', null)
+/** The user's record as JSON text, as it last arrived. */
+export const userInfoLine = stored('userInfoLine', '')
+
+export function keepSession(record: LoginRecord) {
+  logininfo.set(record)
+  token.set(record.tokenValue)
+  login_id.set(record.loginId)
+  loginid.set(record.loginId + '_0')
+  userInfoLine.remove()
+}
+
+/** Ends pushes to this device, then forgets the session, unless a new one has begun meanwhile. */
+export async function logout() {
+  const ending = token.get()
+  try {
+    await fetch(settings.app_url + '/user-device/save', {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', satoken: ending },
+      body: JSON.stringify({ token: '', loginId: login_id.get(), edition: 0 }),
+      signal: AbortSignal.timeout(60_000),
+    })
+  } catch {
+    return // the next refused request tries again
+  }
+  if (token.get() !== ending) return
+  token.remove()
+  userInfoLine.remove()
+}
+
+const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
+export const isSessionEnd = (code: unknown) => endCodes.includes(String(code))
+
+let ending = false
+/**
+ * The server has ended the session that a request was sent under: out to the login page, once. A late answer to an
+ * older session changes nothing.
+ */
+export function sessionEnded(sentToken: string, message?: string) {
+  if (ending || sentToken !== token.get()) return
+  ending = true
+  toast(message ?? '登录失效，请重新登录')
+  if (!message) void signOut()
+  void logout()
+  setTimeout(
+    () => {
+      ending = false
+      void relaunch('/pages/login/index')
+    },
+    message ? 500 : 300,
+  )
+}

@@ -1,0 +1,85 @@
+/** Runs the built app with its stand-in back end, and a phone-sized browser in front of it. */
+import { spawn } from 'node:child_process'
+import { chromium, type Browser, type BrowserContext, type BrowserContextOptions, type Page } from 'playwright-core'
+import { afterAll, afterEach, expect } from 'vitest'
+
+interface DeskSection {
+  title: string
+  rows: { id: string; text: string; steps: string[] }[]
+}
+
+/** One back end for a test file: its demo world is fresh at the start and keeps what the walks do. */
+export async function startApp() {
+  const server = spawn('node', ['dist/backend/main.js'], {
+    env: { ...process.env, PORT: '0' },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  const origin = await new Promise<string>((done, failed) => {
+    let said = ''
+    server.stdout.on('data', text => {
+      const found = (said += text).match(/http:\/\/localhost:\d+/)
+      if (found) done(found[0])
+    })
+    server.on('exit', code => failed(new Error(`the back end stopped with ${code}`)))
+  })
+  const browser: Browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--no-first-run'],
+  })
+  afterAll(async () => {
+    await browser.close()
+    server.kill()
+  })
+  const contexts: BrowserContext[] = []
+  const errors: string[] = []
+  afterEach(async () => {
+    await Promise.all(contexts.splice(0).map(context => context.close()))
+    expect(errors.splice(0)).toEqual([])
+  })
+
+  /** A phone that has never had the app. Errors that the app throws fail the test. */
+  async function phone(options: BrowserContextOptions = {}): Promise<Page> {
+    const context = await browser.newContext({
+      viewport: { width: 390, height: 844 },
+      hasTouch: true,
+      isMobile: true,
+      locale: 'zh-CN',
+      baseURL: origin,
+      geolocation: { latitude: 30.5702, longitude: 104.0622 },
+      permissions: ['geolocation', 'clipboard-read', 'clipboard-write'],
+      ...options,
+    })
+    contexts.push(context)
+    const page = await context.newPage()
+    page.setDefaultTimeout(10_000)
+    page.on('pageerror', error => errors.push(String(error)))
+    return page
+  }
+  /** A phone on which the start guide has been seen. */
+  async function usedPhone(options?: BrowserContextOptions) {
+    const page = await phone(options)
+    await page.addInitScript(() => localStorage.setItem('app.firststart', '"not"'))
+    return page
+  }
+
+  const desk = async (): Promise<DeskSection[]> =>
+    (await fetch(origin + '/desk', { headers: { accept: 'application/json' } })).json() as Promise<DeskSection[]>
+  /** Presses a button at the desk, in the row that holds the given text. */
+  async function press(title: string, row: string, step: string) {
+    const section = (await desk()).find(s => s.title === title)
+    const found = section?.rows.find(r => r.text.includes(row) || r.id === row)
+    const body = new URLSearchParams({ title, id: found?.id ?? row, step })
+    const reply = await fetch(origin + '/desk', { method: 'POST', body, headers: { accept: 'application/json' } })
+    if (!reply.ok) throw new Error(`desk: ${await reply.text()}`)
+  }
+  return { origin, phone, usedPhone, desk, press }
+}
+
+/** The page on top: the covered ones stay in the document. */
+export const topPage = (page: Page) => page.locator('.page:not([inert])')
+/** Plays the app's going to the background and coming back. */
+export const setHidden = (page: Page, hidden: boolean) =>
+  page.evaluate(now => {
+    Object.defineProperty(document, 'hidden', { value: now, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, hidden)

@@ -1,0 +1,79 @@
+import { readdir, readFile, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { brotliCompress } from 'node:zlib'
+import vue from '@vitejs/plugin-vue'
+import { VantResolver } from '@vant/auto-import-resolver'
+import Icons from 'unplugin-icons/vite'
+import IconsResolver from 'unplugin-icons/resolver'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig, type Plugin } from 'vite'
+import { settings } from './src/settings.ts'
+
+/** The app's name stands in the settings only. */
+const appName: Plugin = {
+  name: 'app-name',
+  transformIndexHtml: html => html.replace('%APP_NAME%', settings.appName),
+}
+
+/** Compresses once at the build what would otherwise be compressed at each request. */
+const packed: Plugin = {
+  name: 'packed',
+  apply: (config, { command }) => command === 'build' && !config.build?.ssr,
+  async writeBundle({ dir }) {
+    const files = await readdir(dir!, { recursive: true, withFileTypes: true })
+    await Promise.all(
+      files
+        .filter(file => file.isFile() && /\.(js|css|html|svg|json)$/.test(file.name))
+        .map(async file => {
+          const path = join(file.parentPath, file.name)
+          await writeFile(path + '.br', await promisify(brotliCompress)(await readFile(path)))
+        }),
+    )
+  },
+}
+
+/** While developing, the stand-in back end runs inside the development server and reloads with its files. */
+const standIn: Plugin = {
+  name: 'stand-in',
+  apply: 'serve',
+  configureServer(server) {
+    server.middlewares.use(async (request, response, next) => {
+      try {
+        const { backend, answers } = (await server.ssrLoadModule(
+          '/backend/server.ts',
+        )) as typeof import('./backend/server')
+        if (!answers(request.url ?? '/')) return next()
+        const app = await backend()
+        await app.ready()
+        app.routing(request, response)
+      } catch (error) {
+        next(error)
+      }
+    })
+  },
+}
+
+export default defineConfig(({ isSsrBuild }) => ({
+  plugins: [
+    vue(),
+    Components({
+      dirs: [],
+      dts: false,
+      resolvers: [VantResolver(), IconsResolver({ prefix: 'i', enabledCollections: ['mingcute'] })],
+    }),
+    Icons({ compiler: 'vue3', scale: 1 }),
+    appName,
+    packed,
+    standIn,
+  ],
+  build: isSsrBuild
+    ? { outDir: 'dist/backend', target: 'node20', copyPublicDir: false }
+    : {
+        outDir: 'dist/app',
+        target: 'es2022',
+        modulePreload: { polyfill: false },
+        chunkSizeWarningLimit: 700,
+      },
+  server: { host: true, port: Number(process.env.PORT ?? 5180) },
+}))

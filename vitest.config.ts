@@ -1,0 +1,12 @@
+import { defineConfig, mergeConfig } from 'vitest/config'
+import base from './vite.config'
+
+export default defineConfig(env =>
+  mergeConfig(base(env), {
+    test: {
+      include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'test/**/*.test.ts'],
+      testTimeout: 60_000,
+      hookTimeout: 60_000,
+    },
+  }),
+)
