@@ -16,6 +16,18 @@ const appName: Plugin = {
   transformIndexHtml: html => html.replace('%APP_NAME%', settings.appName),
 }
 
+/** Every run begins on the entry page: its code comes along with the app's, not after it. */
+const entryFirst: Plugin = {
+  name: 'entry-first',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (_html, { bundle = {} }) =>
+      Object.values(bundle)
+        .filter(file => file.type === 'chunk' && file.facadeModuleId?.endsWith('/pages/ad/init.vue'))
+        .map(file => ({ tag: 'link', attrs: { rel: 'modulepreload', crossorigin: true, href: '/' + file.fileName } })),
+  },
+}
+
 /** Compresses once at the build what would otherwise be compressed at each request. */
 const packed: Plugin = {
   name: 'packed',
@@ -64,6 +76,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     }),
     Icons({ compiler: 'vue3', scale: 1 }),
     appName,
+    entryFirst,
     packed,
     standIn,
   ],

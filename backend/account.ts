@@ -1,5 +1,5 @@
 /** Sign-in of visitors and the user's record. */
-import { getUserSig, tourist, touristVerification, userInfo } from '../src/api/account'
+import { getUserSig, tourist, touristVerification, userDeviceSave, userInfo } from '../src/api/account'
 import { post, text } from '../src/wire/endpoint'
 import { aesKey, rsaKey } from './codecs'
 import { addVisitor, signIn, userRecord, visitor } from './members'
@@ -23,3 +23,7 @@ answer(getUserSig, ({ fields: { userid }, user }) => {
   return signatureFor(userid)
 })
 answer(userInfo, ({ user }) => userRecord(user))
+answer(userDeviceSave, ({ user, fields: { token } }) => {
+  user.device = token || undefined
+  return null
+})

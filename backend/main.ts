@@ -1,5 +1,6 @@
 /** Serves the built app and the stand-in back end on one port. */
 import { readdir, readFile } from 'node:fs/promises'
+import type { AddressInfo } from 'node:net'
 import { networkInterfaces } from 'node:os'
 import { dirname, extname, join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -39,8 +40,8 @@ app.setNotFoundHandler((request, reply) => {
     .send(packed ?? plain)
 })
 
-const port = Number(process.env.PORT ?? 5180)
-await app.listen({ port, host: '0.0.0.0' })
+await app.listen({ port: Number(process.env.PORT ?? 5180), host: '0.0.0.0' })
+const { port } = app.server.address() as AddressInfo
 const near = Object.values(networkInterfaces())
   .flat()
   .find(net => net?.family === 'IPv4' && !net.internal)

@@ -2,6 +2,7 @@
 import { spawn } from 'node:child_process'
 import { chromium, type Browser, type BrowserContext, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, afterEach, expect } from 'vitest'
+import type { RouteName } from '../src/routes'
 
 interface DeskSection {
   title: string
@@ -77,6 +78,12 @@ export async function startApp() {
 
 /** The page on top: the covered ones stay in the document. */
 export const topPage = (page: Page) => page.locator('.page:not([inert])')
+/** Waits until this page is on top, and gives it. */
+export async function onPage(page: Page, name: RouteName) {
+  const found = page.locator(`.page:not([inert])[data-page="${name}"]`)
+  await found.waitFor()
+  return found
+}
 /** Plays the app's going to the background and coming back. */
 export const setHidden = (page: Page, hidden: boolean) =>
   page.evaluate(now => {

@@ -49,3 +49,10 @@ export const tourist = post('/user/tourist', query<{ cid: string; again: boolean
 /** Signature for the messaging service, of the user or the "administrator". */
 export const getUserSig = get('/chat/tag-sig/getUserSig', query<{ userid: string }>(), plain<string>())
 export const userInfo = get('/user/userInfo', plain<UserRecord>())
+
+/** Ties a push client to the account; an empty one ends the pushes. */
+export const userDeviceSave = post(
+  '/user-device/save',
+  plain<{ token: string; loginId: string; edition: 0 }>(),
+  plain<null>(),
+)

@@ -1,0 +1,550 @@
+/** The demo world's shops and what they sell. A few are written by hand to show every state; the rest fill the city. */
+import type { CouponDef } from '../../src/api/coupons'
+import type { Product } from '../../src/api/products'
+import type { ServiceItem, ServicePackage } from '../../src/api/services'
+import type { StoreRecord } from '../../src/api/shops'
+import type { VipCard } from '../../src/api/vipcards'
+import { drawn } from '../pictures'
+
+export interface Shop {
+  store: StoreRecord
+  /** Store type, from 1. */
+  type: number
+  district: string
+  score: number | null
+  visitorSize: number
+  appointmentSize: number
+  festival: string | null
+  style: string
+  /** Image-selected by the platform. */
+  quality: boolean
+  /** Days since it joined. */
+  joined: number
+  services: ServiceItem[]
+  packages: ServicePackage[]
+  coupons: CouponDef[]
+  products: Product[]
+  vipCards: VipCard[]
+}
+
+/** A date some days from now, at a time of day. */
+export const day = (days: number, time = '00:00:00') => {
+  const date = new Date(Date.now() + days * 86_400_000)
+  const two = (n: number) => String(n).padStart(2, '0')
+  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ${time}`
+}
+/** Always the same choice for the same number. */
+const pick = <T>(list: readonly T[], n: number) => list[Math.abs(Math.imul(n + 1, 2654435761) >> 7) % list.length]!
+
+interface Offer {
+  name: string
+  type: string
+  price: number
+  discountPrice: number
+  offer: string
+  labels: string
+  product?: [name: string, size: number, unit: string, price: number]
+}
+const offers: Offer[] = [
+  {
+    name: '精致洗车（五座轿车）',
+    type: '洗车',
+    price: 68,
+    discountPrice: 39.9,
+    offer: '到店满减',
+    labels: '泡沫预洗,内饰吸尘',
+  },
+  {
+    name: '全合成机油小保养',
+    type: '保养',
+    price: 398,
+    discountPrice: 268,
+    offer: '免工时费',
+    labels: '机油4L,机滤',
+    product: ['全合成机油 5W-30', 4, 'L', 268],
+  },
+  { name: '内饰深度清洁', type: '美容', price: 298, discountPrice: 198, offer: '新客专享', labels: '真皮护理,除味' },
+  { name: '四轮定位', type: '维修', price: 180, discountPrice: 128, offer: '限时特价', labels: '打印报告,路试' },
+  {
+    name: '空调系统清洗',
+    type: '保养',
+    price: 188,
+    discountPrice: 128,
+    offer: '含滤芯',
+    labels: '蒸发箱可视,除菌',
+    product: ['活性炭空调滤芯', 1, '个', 78],
+  },
+  {
+    name: '前轮刹车片更换',
+    type: '维修',
+    price: 520,
+    discountPrice: 399,
+    offer: '免工时费',
+    labels: '陶瓷片,质保一年',
+  },
+  {
+    name: '全车镀晶',
+    type: '美容',
+    price: 1680,
+    discountPrice: 1180,
+    offer: '送洗车三次',
+    labels: '漆面抛光,两年维护',
+  },
+  { name: '外观快洗', type: '洗车', price: 35, discountPrice: 19.9, offer: '限时特价', labels: '十分钟,擦干' },
+]
+const goods = [
+  ['静音舒适轮胎', '轮胎', 469, 399],
+  ['启停电瓶 60Ah', '电瓶', 680, 520],
+  ['全合成机油 5W-30 4L', '机油', 338, 268],
+  ['无骨雨刮一对', '内饰用品', 98, 59],
+  ['活性炭空调滤芯', '滤芯', 98, 68],
+  ['全包围脚垫', '内饰用品', 468, 328],
+  ['高清行车记录仪', '电子用品', 599, 429],
+  ['车载香薰', '内饰用品', 88, 49],
+] as const
+
+const models = ['大众', '丰田', '本田', '别克', '比亚迪', '奥迪', '宝马', '奔驰', '吉利', '长安']
+const brandPictures = (names: string[]) => names.map(name => drawn('brand', name)).join(',')
+
+const instructions = '购买后凭核销码到店使用；请提前电话预约；有效期内未使用可申请退款。'
+const valid = { publishTime: day(-40), validTime: day(120, '23:59:59') }
+const usable = '轿车,SUV&大众,丰田,本田,比亚迪'
+
+function sell(
+  id: string,
+  store: StoreRecord,
+  seed: number,
+  kinds: string[],
+): Pick<Shop, 'services' | 'packages' | 'coupons' | 'products' | 'vipCards'> {
+  const storeId = id
+  const fitting = offers.filter(({ type }) => kinds.includes(type))
+  const services = fitting.map((offer, k): ServiceItem => {
+    const [productName, size, unit, price] = offer.product ?? []
+    return {
+      id: `${id}1${k}`,
+      storeId,
+      projectName: offer.name,
+      type: offer.type,
+      price: offer.price,
+      discountPrice: offer.discountPrice,
+      topImage: [drawn('service', offer.name), drawn('shop', store.name.slice(0, 4))].join(','),
+      detailsImage: drawn('service', offer.name),
+      discountDescribe: offer.offer,
+      serviceLabel: offer.labels,
+      signDescribe: '',
+      label: usable,
+      sold: (seed * 37 + k * 91) % 400,
+      score: 4 + ((seed + k * 3) % 11) / 10,
+      ...valid,
+      details: `${offer.name}，由本店技师按标准流程操作，施工前后拍照留存，完工后请您当面验收。`,
+      instructions,
+      productItem: productName
+        ? {
+            image: drawn('product', productName),
+            give: k % 2,
+            productName,
+            size: size!,
+            unit: unit!,
+            price: price!,
+            discountPrice: 0,
+          }
+        : undefined,
+    }
+  })
+  const packages: ServicePackage[] = [
+    {
+      id: `${id}20`,
+      storeId,
+      projectName: '四季养护套餐',
+      price: 888,
+      discountPrice: 599,
+      image: [drawn('service', '保养'), drawn('service', '洗车')].join(','),
+      discountDescribe: '一次买齐',
+      serviceLabel: '保养,洗车,检测',
+      signDescribe: '',
+      label: usable,
+      sold: 30 + (seed % 60),
+      score: 4.8,
+      ...valid,
+      details: '一年四次到店：换季检查、小保养一次、精致洗车三次。',
+      instructions,
+      give: 1,
+      list: [
+        {
+          productName: '全合成机油小保养',
+          size: 1,
+          unit: '次',
+          price: 398,
+          discountPrice: 268,
+          give: 0,
+          image: drawn('service', '保养'),
+        },
+        {
+          productName: '精致洗车',
+          size: 3,
+          unit: '次',
+          price: 204,
+          discountPrice: 120,
+          give: 0,
+          image: drawn('service', '洗车'),
+        },
+        {
+          productName: '空调滤芯',
+          size: 1,
+          unit: '个',
+          price: 98,
+          discountPrice: 0,
+          give: 1,
+          giveDay: 90,
+          image: drawn('product', '空调滤芯'),
+        },
+      ],
+    },
+  ]
+  const coupon = (k: number, more: Partial<CouponDef>): CouponDef => ({
+    id: `${id}3${k}`,
+    couponsId: `${id}4${k}`,
+    businessId: storeId,
+    couponsName: '门店优惠券',
+    couponType: 0,
+    conponsScope: '通用',
+    money: 0,
+    discount: 10,
+    limitMoney: 0,
+    startTime: day(-20),
+    endTime: day(60, '23:59:59'),
+    useDemand: '每单限用一张，不与会员价同享，请在结账前出示。',
+    receive: false,
+    style: k === 0 ? '/pictures/coupon/landscape.svg' : '/pictures/coupon/plain.svg',
+    allNumber: 100,
+    number: 37 + k * 20,
+    specialoffer: 1,
+    ...more,
+  })
+  const coupons = [
+    coupon(0, { money: 30, limitMoney: 200 }),
+    coupon(1, { couponType: 2, discount: 8.5, limitMoney: 500, conponsScope: '工时' }),
+    coupon(2, { couponType: 1, money: 10, limitMoney: 50, conponsScope: '洗车', couponsName: '洗车代金券' }),
+  ].slice(0, seed % 4)
+  const products = goods.map(([title, category, oldPrice, price], k): Product => ({
+    id: `${id}5${k}`,
+    shopId: storeId,
+    title,
+    remark: '正品保障，到店免费安装',
+    scope: k % 3 ? '多数车型' : '',
+    category,
+    belong: category,
+    img: drawn('product', title),
+    otherImg: '',
+    headTag: '',
+    hotTag: '',
+    serviceTag: k % 2 ? '送货到店' : '',
+    activityTag: k % 3 ? '' : '限时特价',
+    festivalTag: '',
+    discountTag: '',
+    includes: k % 2,
+    oldPrice,
+    price,
+    count: 200,
+    saleCount: (seed * 13 + k * 42) % 180,
+    comeBackSize: (seed + k * 9) % 30,
+  }))
+  const vipCards: VipCard[] =
+    seed % 3 === 0
+      ? []
+      : [
+          ['洗车畅享卡', 398, 298, '精致洗车 10 次'],
+          ['养护无忧卡', 1280, 899, '小保养 3 次，洗车 6 次'],
+        ].map(([vipName, price, discountPrice, words], k) => ({
+          vipId: `${id}6${k}`,
+          storeId,
+          storeName: store.name,
+          address: store.address,
+          vipName: String(vipName),
+          price: Number(price),
+          discountPrice: Number(discountPrice),
+          ...valid,
+          backImage: drawn('banner', String(vipName), String(words)),
+          detailsImage: drawn('service', '洗车'),
+          discountDescribe: String(words),
+          serviceLabel: '全年可用,可转赠',
+          signDescribe: '',
+          label: usable,
+          vipSize: 200,
+          vipSurplusSize: 120 - k * 30,
+          state: 1,
+          give: k,
+          details: `${words}，本店通用。`,
+          instructions,
+          describes: '购卡后即时生效，到店出示即可使用。',
+        }))
+  return { services, packages, coupons, products, vipCards }
+}
+
+interface Seed {
+  name: string
+  sign?: string
+  type: number
+  address: string
+  place: [latitude: number, longitude: number]
+  kinds: string[]
+  store?: Partial<StoreRecord>
+  shop?: Partial<Shop>
+  city?: string
+  district?: string
+}
+let last = 1660000000000000000n
+function build(seed: Seed, n: number): Shop {
+  const id = String(++last)
+  const { city = '成都', district = '武侯区' } = seed
+  const sign = seed.sign ?? seed.name.slice(0, 4)
+  const cars = [0, 3, 7].map(k => pick(models, n + k)).filter((name, k, all) => all.indexOf(name) === k)
+  const store: StoreRecord = {
+    id,
+    name: seed.name,
+    storeNameLabel: pick(['透明报价', '老店', '十分钟洗', '技师驻店', ''], n),
+    plaque: [drawn('shop', sign), drawn('shop', sign + '店'), drawn('service', seed.kinds[0])].join(','),
+    scene: [drawn('shop', sign), drawn('service', '抛光'), drawn('service', '钣金')].join(','),
+    otherImage: drawn('service', seed.kinds[0]),
+    license: drawn('licence', '营业执照'),
+    address: seed.address,
+    location: `四川省${city}市${district}${seed.address}`,
+    city,
+    latitude: seed.place[0],
+    longitude: seed.place[1],
+    startTime: '2022-05-01 08:30:00',
+    endTime: '2022-05-01 21:00:00',
+    openShop: 1,
+    status: 1,
+    cooperate: n % 5 === 1 ? 1 : n % 5 === 3 ? 2 : 0,
+    supportPlatform: n % 2,
+    pickup: n % 3 === 0 ? 1 : 0,
+    pickOut: n % 3 === 0 ? 1 : 0,
+    openQuickWash: 0,
+    quickWashCost: 19.9,
+    quickWashDescribe: '外观快洗，十分钟完成，洗完再付。',
+    quickWashImage: drawn('service', '洗车'),
+    freeServe: pick(['免费检测,免费充气,休息区', '免费检测', '免费吸尘,休息区', ''], n),
+    serve: seed.kinds.join(','),
+    model: cars.join(','),
+    modelImg: brandPictures(cars),
+    otherModel: '奇瑞,哈弗',
+    otherModelImg: brandPictures(['奇瑞', '哈弗']),
+    introduction: `${seed.name}，${seed.kinds.join('、')}一站完成。价格贴在墙上，旧件交还车主，施工全程可以在休息区看到。`,
+    makeTitle: seed.kinds.join(','),
+    station: 4 + (n % 4),
+    contactMobile: `028-8${String(5120000 + n * 37).padStart(7, '0')}`,
+    customerService: n % 4 === 2 ? '' : String(9000 + n),
+    ...seed.store,
+  }
+  return {
+    store,
+    type: seed.type,
+    district,
+    score: n % 17 === 9 ? null : Number((4.3 + ((n * 7) % 7) / 10).toFixed(1)),
+    visitorSize: (n * 173) % 1500,
+    appointmentSize: (n * 29) % 60,
+    festival: null,
+    style: '',
+    quality: n % 9 === 1,
+    joined: (n * 31) % 900,
+    ...sell(id, store, n, seed.kinds),
+    ...seed.shop,
+  }
+}
+
+const near = ([latitude, longitude]: [number, number], n: number, spread: number): [number, number] => [
+  Number((latitude + (((n * 7919) % 1000) / 1000 - 0.5) * spread).toFixed(6)),
+  Number((longitude + (((n * 104729) % 1000) / 1000 - 0.5) * spread).toFixed(6)),
+]
+
+const written: Seed[] = [
+  {
+    name: '云杉美车养护中心',
+    sign: '云杉美车',
+    type: 1,
+    address: '天府大道中段 688 号',
+    place: [30.5764, 104.0671],
+    kinds: ['洗车', '保养', '美容', '维修'],
+    store: {
+      cooperate: 1,
+      storeNameLabel: '透明报价',
+      pickup: 1,
+      pickOut: 1,
+      freeServe: '免费检测,免费充气,休息区',
+      station: 6,
+      customerService: '9001',
+    },
+    shop: { score: 4.9, visitorSize: 1286, appointmentSize: 35, quality: true },
+    district: '高新区',
+  },
+  {
+    name: '蓝鲸快洗',
+    type: 7,
+    address: '益州大道 1999 号',
+    place: [30.5602, 104.0583],
+    kinds: ['洗车'],
+    store: { openQuickWash: 1, storeNameLabel: '十分钟洗', freeServe: '免费吸尘', endTime: '2022-05-01 23:00:00' },
+    shop: { score: 4.8, visitorSize: 940, appointmentSize: 12, quality: true },
+    district: '高新区',
+  },
+  {
+    name: '老陈汽修',
+    type: 4,
+    address: '科华南路 52 号附 3 号',
+    place: [30.5878, 104.0739],
+    kinds: ['维修', '保养'],
+    store: { openShop: 0, storeNameLabel: '', freeServe: '免费检测' },
+    shop: { score: 5, visitorSize: 312, appointmentSize: 0 },
+  },
+  {
+    name: '夜行者二十四小时轮胎救援与汽车电瓶服务中心',
+    sign: '夜行者',
+    type: 2,
+    address: '二环路南四段 11 号',
+    place: [30.6241, 104.0569],
+    kinds: ['维修'],
+    store: { startTime: '2022-05-01 20:00:00', endTime: '2022-05-01 06:00:00' },
+    shop: { festival: '春节' },
+  },
+  {
+    name: '新叶汽车',
+    type: 3,
+    address: '成汉南路 33 号',
+    place: [30.5911, 104.0602],
+    kinds: ['美容', '洗车'],
+    // Just opened: no picture, no rating, nothing on sale yet
+    store: { plaque: '', scene: '', introduction: '', freeServe: '', model: '', modelImg: '' },
+    shop: {
+      score: null,
+      visitorSize: 0,
+      appointmentSize: 0,
+      joined: 1,
+      services: [],
+      packages: [],
+      coupons: [],
+      products: [],
+      vipCards: [],
+    },
+  },
+  {
+    name: '青禾汽车服务',
+    type: 2,
+    address: '府城大道西段 399 号',
+    place: [30.5869, 104.0521],
+    kinds: ['保养', '洗车'],
+    shop: { style: 'spring', quality: true },
+  },
+  {
+    name: '百川轮胎中心',
+    type: 2,
+    address: '剑南大道 716 号',
+    place: [30.5622, 104.0441],
+    kinds: ['维修', '保养'],
+    shop: { quality: true },
+  },
+  { name: '南门钣喷工坊', type: 4, address: '机场路 105 号', place: [30.5983, 104.0417], kinds: ['维修', '美容'] },
+  {
+    name: '橙子养车生活馆',
+    type: 6,
+    address: '天仁路 388 号',
+    place: [30.5812, 104.0697],
+    kinds: ['洗车', '保养', '美容'],
+    shop: { quality: true, style: 'autumn' },
+  },
+  {
+    name: '一路顺汽车',
+    type: 8,
+    address: '永丰路 47 号',
+    place: [30.6172, 104.0461],
+    kinds: ['保养', '维修'],
+    shop: { quality: true },
+  },
+]
+
+const heads = [
+  '锦程',
+  '天府',
+  '途安',
+  '西岭',
+  '金沙',
+  '望江',
+  '浣花',
+  '麓湖',
+  '东郊',
+  '北湖',
+  '安达',
+  '宏远',
+  '众诚',
+  '驰野',
+  '鹿鸣',
+  '川行',
+  '一诺',
+  '顺和',
+  '启明',
+  '山海',
+]
+const tails: [string, number, string[]][] = [
+  ['养车馆', 1, ['洗车', '保养', '美容']],
+  ['快修', 2, ['保养', '维修']],
+  ['汽车美容', 3, ['美容', '洗车']],
+  ['汽修厂', 4, ['维修', '保养']],
+  ['改装工坊', 5, ['美容', '维修']],
+  ['形象店', 6, ['洗车', '保养']],
+  ['洗车', 7, ['洗车']],
+  ['专修', 8, ['维修', '保养']],
+]
+const areas: [string, [number, number]][] = [
+  ['高新区', [30.5702, 104.0648]],
+  ['武侯区', [30.6424, 104.0434]],
+  ['青羊区', [30.6747, 104.0123]],
+  ['锦江区', [30.6298, 104.1015]],
+  ['金牛区', [30.6917, 104.0525]],
+  ['成华区', [30.6601, 104.137]],
+]
+const streets = [
+  '光华大道',
+  '蜀汉路',
+  '人民中路',
+  '东大街',
+  '建设路',
+  '科华路',
+  '双楠路',
+  '清江路',
+  '玉双路',
+  '驿都大道',
+]
+function fill(city: string, count: number, around: [string, [number, number]][]): Seed[] {
+  return Array.from({ length: count }, (_, n) => {
+    const [tail, type, kinds] = tails[n % tails.length]!
+    const head = heads[(n * 7 + Math.floor(n / tails.length)) % heads.length]!
+    const [district, centre] = around[n % around.length]!
+    const branch = n >= heads.length * 4 ? `（${pick(streets, n).slice(0, 2)}店）` : ''
+    const quick = type === 7 && n % 3 === 0
+    return {
+      name: head + tail + branch,
+      sign: head + tail.slice(0, 2),
+      type,
+      kinds,
+      city,
+      district,
+      address: `${pick(streets, n * 3)} ${10 + ((n * 53) % 900)} 号`,
+      place: near(centre, n + 1, 0.09),
+      store: quick ? { openQuickWash: 1 } : n % 23 === 7 ? { openShop: 0 } : undefined,
+    }
+  })
+}
+
+/** 成都 has several hundred shops, 重庆 over a hundred, 绵阳 a few; other cities have none yet. */
+export const shops: Shop[] = [
+  ...written,
+  ...fill('成都', 540, areas),
+  ...fill('重庆', 130, [['渝中区', [29.563, 106.5516]]]),
+  ...fill('绵阳', 24, [['涪城区', [31.4675, 104.6796]]]),
+].map(build)
+
+export const shopOf = (id: string) => shops.find(shop => shop.store.id === id)
+
+/** Metres between two points, on a plane: near enough within a city. */
+export const metres = (fromLat: number, fromLon: number, toLat: number, toLon: number) =>
+  Math.round(Math.hypot(toLat - fromLat, (toLon - fromLon) * Math.cos((toLat * Math.PI) / 180)) * 111_195)

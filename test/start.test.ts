@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { onPage, startApp } from './app'
+
+const { phone, usedPhone, press } = await startApp()
+
+test('a first start leads through the guide to the four tabs', async () => {
+  const page = await phone()
+  await page.goto('/')
+  await onPage(page, 'index/start')
+  await page.getByLabel('跳过').first().tap()
+  await onPage(page, 'index/main')
+  for (const [tab, route] of [
+    ['广场', 'index/square'],
+    ['消息', 'IM/IMlist'],
+    ['我的', 'user/index'],
+    ['养车', 'index/main'],
+  ] as const) {
+    await page.getByRole('button', { name: tab }).tap()
+    await onPage(page, route)
+  }
+  // The guide is seen once; a later start shows the advertisement, which can be skipped.
+  await page.goto('/')
+  await page.getByRole('button', { name: '跳过' }).tap()
+  await onPage(page, 'index/main')
+})
+
+test('a link opens its page above the home tab', async () => {
+  const page = await usedPhone()
+  await page.goto('/pages/set/userce')
+  await page.frameLocator('iframe').getByRole('heading', { name: '使用手册' }).waitFor()
+  await page.goBack()
+  await onPage(page, 'index/main')
+  await page.goForward()
+  await page.getByLabel('返回').tap()
+  await onPage(page, 'index/main')
+})
+
+test('without a network the start offers another try', async () => {
+  const page = await usedPhone()
+  await page.route('**/api/**', route => route.abort())
+  await page.goto('/')
+  await page.getByText('没有连上服务器').waitFor()
+  await page.unroute('**/api/**')
+  await page.getByRole('button', { name: '重试' }).tap()
+  await page.getByRole('button', { name: '跳过' }).tap()
+  await onPage(page, 'index/main')
+})
+
+test('a session that the server has ended leads to the login, once', async () => {
+  await press('开屏广告', '501', '停止投放')
+  const page = await usedPhone()
+  await page.goto('/')
+  await onPage(page, 'index/main')
+  const visits: string[] = []
+  page.on('framenavigated', frame => visits.push(new URL(frame.url()).pathname))
+  await page.evaluate(() => localStorage.setItem('app.token', '"ended"'))
+  await page.goto('/')
+  await onPage(page, 'login/index')
+  await page.getByText('登录失效，请重新登录').waitFor()
+  await page.waitForTimeout(800)
+  expect(visits.filter(path => path.endsWith('/login/index'))).toHaveLength(1)
+  expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
+  await press('开屏广告', '501', '重新投放')
+})
