@@ -4,6 +4,7 @@ import { brotliCompressSync, constants } from 'node:zlib'
 import { serveDesk } from './desk'
 import { serveHosts } from './hosts'
 import { serveMessaging } from './messaging'
+import { servePayments } from './payments'
 import { servePictures } from './pictures'
 import { servePlaces } from './places'
 import { servePushes } from './push'
@@ -63,6 +64,7 @@ export function backend() {
       servePlaces,
       servePushes,
       serveMessaging,
+      servePayments,
       serveDesk,
     ])
       serve(app)

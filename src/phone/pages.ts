@@ -368,7 +368,9 @@ export const onBackPress = hook('back')
 
 // ---- Start
 
-document.addEventListener('visibilitychange', () => run(top(), document.hidden ? 'hide' : 'show'))
+/** Another app takes the screen, or gives it back. */
+export const coverApp = (covered: boolean) => run(top(), covered ? 'hide' : 'show')
+document.addEventListener('visibilitychange', () => coverApp(document.hidden))
 
 /** The entry page, unless the address names another: that one then stands above the home tab. */
 export const start = (entryPage: Route, firstReady: () => Promise<unknown>) =>

@@ -1,0 +1,116 @@
+/** The one way in which everything is paid: create, hand over, look on return, reward. */
+import { onScopeDispose, ref } from 'vue'
+import { pointsFor, readTicket, userPayState, type PayTicket, type PayType } from '../api/payment'
+import { on } from '../phone/events'
+import { during, loading, toast } from '../phone/feedback'
+import { onBackPress, onHide, onShow, push } from '../phone/pages'
+import { isInstalled, visitPayApp } from '../phone/payapps'
+import { call, type Reply } from '../wire/ask'
+
+/** Opens the points reward over the page: a kind, its points, and how many pages a close goes back. */
+export const $getIntegralPop = (state: number, num: number | '', delta = 1, price = 0) =>
+  push('/pages/invite/invite', { state, data: JSON.stringify({ delta, num, price }) })
+
+/** Whether an order is paid; undefined when nobody can tell. */
+export async function $getOrderBuyState(orderId: string, orderType: number | string) {
+  const reply = await call(userPayState, { orderId, orderType })
+  return reply.ok ? reply.data > 0 : undefined
+}
+
+/** Opens WeChat's payment mini-program. */
+export function $goAlipay({ path = '', pre_order_id = '' }: PayTicket['payment']) {
+  if (!isInstalled('微信')) return toast('未安装微信逻辑')
+  visitPayApp({ app: '微信', address: `${path}?p=${encodeURIComponent(pre_order_id)}&s=app` })
+}
+
+interface Purchase {
+  /** Creates the order; its data is the pay ticket. */
+  create: (payType: PayType) => Promise<Reply<string>>
+  amount: () => number
+  /** The page's own success notice: a payment below ten yuan earns no points. */
+  paid: () => void
+  /** "查看订单详情": the page's list of purchases. */
+  seePurchases: () => void
+  /** Pages to go back when the reward is closed. */
+  delta?: number
+}
+
+/** To be called in the set-up of a pay page. */
+export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Purchase) {
+  const payType = ref<PayType>('支付宝')
+  /** "跳转支付宝中...": the hand-over is under way. */
+  const payView = ref(false)
+  /** Going back is refused meanwhile. */
+  const payLoading = ref(false)
+  const creating = ref(false)
+  /** Paid: no further order until the page has read its own anew. */
+  const done = ref(false)
+  let urls: PayTicket | undefined // the ticket held until it is known to be paid
+  let urlsFor: PayType | undefined
+  let payTimer: ReturnType<typeof setTimeout> | undefined
+  let waiting = () => {}
+
+  function succeed() {
+    urls = undefined
+    done.value = true
+    if (amount() >= 10) void $getIntegralPop(1, pointsFor(amount()), delta, amount())
+    else paid()
+  }
+  function handOver({ payment }: PayTicket) {
+    if (payType.value === '微信') return $goAlipay(payment)
+    if (!isInstalled('支付宝')) return toast('您还未安装支付宝！')
+    payView.value = true
+    payLoading.value = true
+    visitPayApp({ app: '支付宝', address: payment.payurl ?? '' })
+  }
+
+  async function pay() {
+    if (creating.value || payLoading.value || done.value) return
+    creating.value = true
+    try {
+      if (urls) {
+        // The payment may have arrived after the last look, or still be on its way: the same ticket can't be paid twice.
+        const isPaid = await during('获取购买信息中', $getOrderBuyState(urls.sequence, urls.orderType))
+        if (isPaid) return succeed()
+        if (isPaid === undefined) return toast('暂时查不到付款结果，请稍后再试')
+        if (urlsFor === payType.value) return handOver(urls)
+      }
+      const reply = await during('支付跳转中', create(payType.value))
+      if (!reply.ok) return toast(reply.message)
+      urls = readTicket(reply.data)
+      urlsFor = payType.value
+      handOver(urls)
+    } finally {
+      creating.value = false
+    }
+  }
+
+  async function check() {
+    const ticket = urls!
+    const isPaid = await $getOrderBuyState(ticket.sequence, ticket.orderType)
+    waiting()
+    payLoading.value = false
+    if (ticket !== urls) return
+    if (isPaid) succeed()
+    else if (isPaid === false) toast('订单未支付')
+  }
+  const stop = () => {
+    clearTimeout(payTimer)
+    payTimer = undefined
+    waiting()
+    payLoading.value = false
+    payView.value = false
+  }
+  onShow(() => {
+    if (!urls || payTimer || payLoading.value) return
+    payLoading.value = true
+    waiting = loading('获取购买信息中')
+    payTimer = setTimeout(check, 2000)
+  })
+  onHide(stop)
+  onScopeDispose(stop)
+  onBackPress(() => payLoading.value)
+  on('viewpay', ({ state }) => state === 1 && seePurchases())
+
+  return { payType, payView, payLoading, creating, done, pay }
+}

@@ -1,0 +1,25 @@
+/**
+ * The payment apps. In a browser a sheet over the app plays them: it takes the screen as the real app would, so the
+ * page below is hidden until the user returns.
+ */
+import { shallowRef } from 'vue'
+import type { PayType } from '../api/payment'
+import { coverApp } from './pages'
+
+export interface PayVisit {
+  app: PayType
+  /** Where the payment is looked up and made. */
+  address: string
+}
+export const payVisit = shallowRef<PayVisit>()
+
+export const isInstalled = (_app: PayType) => true
+
+export function visitPayApp(visit: PayVisit) {
+  payVisit.value = visit
+  coverApp(true)
+}
+export function leavePayApp() {
+  payVisit.value = undefined
+  coverApp(false)
+}
