@@ -6,7 +6,7 @@ import * as messaging from './phone/messaging'
 import { report } from './phone/monitor'
 import { isOnline } from './phone/network'
 import { dialogs, push, relaunch, start, top } from './phone/pages'
-import { clientId, notify, onPush, pushCode, startPushes } from './phone/push'
+import { clientId, notify, onNoticeTap, onPush, pushCode, startPushes } from './phone/push'
 import { stored } from './phone/storage'
 import { lockPortrait } from './phone/system'
 import { call } from './wire/ask'
@@ -90,9 +90,15 @@ export function launch() {
       toast('您的账号现可能在其他设备上登录')
       void push('/pages/login/index')
     })
-    onPush(message => {
-      if (pushCode(message)) notify({ title: message.title, text: message.content, payload: pushCode(message) })
+    void import('./common/pushes').then(({ gopush, sendvoice }) => {
+      onPush(message => {
+        const code = pushCode(message)
+        if (!code) return
+        notify({ title: message.title, text: message.content, payload: code })
+        sendvoice(code)
+      })
+      onNoticeTap(gopush)
+      startPushes()
     })
-    startPushes()
   }, 1500)
 }
