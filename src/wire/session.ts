@@ -16,6 +16,8 @@ export const login_id = stored('login_id', '')
 /** The login id with the mark of a car owner: also the account at the messaging service. */
 export const loginid = stored('loginid', '')
 export const logininfo = stored<LoginRecord | null>('logininfo', null)
+/** As typed at the last login. */
+export const userPhone = stored('userPhone', '')
 /** The user's record as JSON text, as it last arrived. */
 export const userInfoLine = stored('userInfoLine', '')
 
