@@ -2,6 +2,7 @@
 import type { CouponDef } from '../../src/api/coupons'
 import type { Product } from '../../src/api/products'
 import type { ServiceItem, ServicePackage } from '../../src/api/services'
+import type { SubScores } from '../../src/api/shop-page'
 import type { StoreRecord } from '../../src/api/shops'
 import type { VipCard } from '../../src/api/vipcards'
 import { drawn } from '../pictures'
@@ -26,6 +27,25 @@ export interface Shop {
   products: Product[]
   vipCards: VipCard[]
 }
+
+/** Kinds of service; a kind's code is its place in the row, from 1. */
+export const serviceTypes = [
+  '洗车',
+  '贴膜',
+  '保养',
+  '补胎',
+  '美容',
+  '抛光',
+  '维修',
+  '钣喷',
+  '快修',
+  '改装',
+  '打蜡',
+  '内饰清洁',
+  '车内用品',
+  '代办服务',
+  '四轮定位',
+]
 
 /** A date some days from now, at a time of day. */
 export const day = (days: number, time = '00:00:00') => {
@@ -544,6 +564,24 @@ export const shops: Shop[] = [
 ].map(build)
 
 export const shopOf = (id: string) => shops.find(shop => shop.store.id === id)
+
+/** Shops that have left the platform, as old links, collections and orders still name them. */
+export const formerShops = [
+  { name: '旧城汽车服务部', type: 4, address: '顺城大街 206 号', place: near(areas[2]![1], 5, 0.05), kinds: ['维修'] },
+  { name: '星河洗车', type: 7, address: '玉林南路 18 号', place: near(areas[1]![1], 6, 0.05), kinds: ['洗车'] },
+].map(build)
+/** Why each of them can't be opened, by its id. */
+export const closedShops = new Map(
+  formerShops.map(({ store }, k) => [store.id, k ? '该店铺已下线，去看看附近的其他门店吧' : '该店铺已注销']),
+)
+
+/** The four sub-scores around a shop's score; null before the first rating. */
+export function subScores({ score }: Shop): SubScores | null {
+  if (score === null) return null
+  const apart = Math.min(0.1, 5 - score)
+  const text = (value: number) => value.toFixed(2)
+  return { service: text(score + apart), ambient: text(score - apart), wor: text(score), artistic: text(score) }
+}
 
 /** Metres between two points, on a plane: near enough within a city. */
 export const metres = (fromLat: number, fromLon: number, toLat: number, toLon: number) =>
