@@ -1,6 +1,8 @@
 /** What happens when the app starts and comes to the front, and the chain that makes a session ready. */
 import { shallowReactive } from 'vue'
-import { tourist, touristVerification, userInfo } from './api/account'
+import { tourist, touristVerification } from './api/account'
+import { isVisitor } from './common/gate'
+import { reloadUser } from './common/user'
 import { toast } from './phone/feedback'
 import * as messaging from './phone/messaging'
 import { report } from './phone/monitor'
@@ -11,7 +13,7 @@ import { stored } from './phone/storage'
 import { lockPortrait } from './phone/system'
 import { call } from './wire/ask'
 import { updatekey } from './wire/request'
-import { keepSession, loginid, token, userInfoLine } from './wire/session'
+import { keepSession, loginid, token } from './wire/session'
 import { renewSignatures, userSig } from './wire/signatures'
 
 /** "not" once the start guide has been left. */
@@ -30,12 +32,10 @@ export async function visitorLogin() {
   return false
 }
 
-/** Keeps the user's record, and signs a member in to the messaging service. */
+/** Reads the user's record, and signs a member in to the messaging service. */
 export async function IMlogin() {
-  const reply = await call(userInfo)
-  if (!reply.ok) return
-  userInfoLine.set(JSON.stringify(reply.data))
-  if (reply.data.identity === 0) return
+  const record = await reloadUser()
+  if (!record || isVisitor(record)) return
   report('platform', 'platform-APP')
   try {
     await messaging.signIn(loginid.get(), await userSig(), clientId())

@@ -1,4 +1,6 @@
 /** What shops sell as work: single services and packages. */
+import { aes, get, post, query, rsa } from '../wire/endpoint'
+import { split } from './shops'
 
 export interface ServiceItem {
   id: string
@@ -46,3 +48,83 @@ export interface ServicePackage extends Omit<ServiceItem, 'type' | 'topImage' | 
   give: number
   list: IncludedProduct[]
 }
+
+/** A tab of a shop's catalogue: a service type with how many services it has. */
+export interface ServiceTitle {
+  type: string
+  /** The type's code; -1 for the packages, which stand last. */
+  index: number
+  shu: number
+}
+
+// ---- A shop's catalogue, page by page
+
+interface Page {
+  pageSize: number
+  storeId: string
+}
+type Found<T> = { list: T[]; total: number }
+export const listServices = get('/service-info/list', query<Page>(), aes<Found<ServiceItem>>())
+/** Of one type, by the index of its tab. */
+export const listServicesOfType = get(
+  '/service-info/listType',
+  query<Page & { type: number }>(),
+  aes<Found<ServiceItem>>(),
+)
+export const listPackages = get('/service-package/userList', query<Page>(), aes<Found<ServicePackage>>())
+/** By a part of the name. */
+export const findServices = get(
+  '/service-info/selectSreAndCar',
+  query<Page & { where: string }>(),
+  aes<Found<ServiceItem>>(),
+)
+export const findPackages = get(
+  '/service-package/selectSreAndCar',
+  query<Page & { where: string }>(),
+  aes<Found<ServicePackage>>(),
+)
+
+// ---- One offer. Its shop's customer-service worker has the messaging account `customerService` + "_2".
+
+export const selectService = get(
+  '/service-info/selectId',
+  query<{ storeId: string; serviceId: string }>(),
+  aes<{ list: ServiceItem[]; customerService: string }>(),
+)
+export const selectPackage = get(
+  '/service-package/userIssueList',
+  query<{ id: string; pageSize: 1; storeId: string }>(),
+  aes<{ listItem: ServicePackage[]; customerService: string }>(),
+)
+/** By the bare id. */
+export const serviceInfo = post('/service-info/info', rsa<string>(), aes<{ list: ServiceItem[] }>())
+export const packageInfo = post(
+  '/service-package/info',
+  rsa<string>(),
+  aes<{ list: ServicePackage[]; customerService: string }>(),
+)
+
+// ---- What pages read out of an offer
+
+export const isPackage = (offer: ServiceItem | ServicePackage): offer is ServicePackage => 'list' in offer
+
+/** The cars that an offer fits: types before the first "&", brands after it; without one all are brands. */
+export function fitting(joined: string | null | undefined) {
+  const text = joined ?? ''
+  const at = text.indexOf('&')
+  return {
+    label: split(text.slice(0, Math.max(at, 0))),
+    // Some records carry the word "undefined" for no brand.
+    carModel: split(text.slice(at + 1)).filter(brand => brand !== 'undefined'),
+  }
+}
+
+/** The discount in tenths, shown before "折": cut, not rounded. */
+export const res = ({ discountPrice, price }: Pick<ServiceItem, 'discountPrice' | 'price'>) =>
+  price > 0 ? String((discountPrice / price) * 10).slice(0, 3) : ''
+
+/** The picture of a card. */
+export const coverOf = (offer: ServiceItem | ServicePackage) =>
+  split(isPackage(offer) ? offer.image : offer.topImage || offer.detailsImage)[0]
+export const isGift = (offer: ServiceItem | ServicePackage) =>
+  (isPackage(offer) ? offer.give : offer.productItem?.give) === 1

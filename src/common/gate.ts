@@ -1,28 +1,20 @@
 /** Members only. */
-import { userInfo, type UserRecord } from '../api/account'
+import type { UserRecord } from '../api/account'
 import { push } from '../phone/pages'
-import { call } from '../wire/ask'
-import { userInfoLine } from '../wire/session'
+import { reloadUser, user } from './user'
 
 /** The user's record as last read; fetched when there is none. */
-export async function currentUser(): Promise<UserRecord | undefined> {
-  const line = userInfoLine.get()
-  if (line) return JSON.parse(line) as UserRecord
-  const reply = await call(userInfo)
-  if (!reply.ok) return undefined
-  userInfoLine.set(JSON.stringify(reply.data))
-  return reply.data
-}
-export const isVisitor = (user: UserRecord | undefined) => user?.identity === 0
+export const currentUser = async () => user.value ?? (await reloadUser())
+export const isVisitor = (record: UserRecord | undefined) => record?.identity === 0
 
 /**
  * The gate before a member's action: `if (await $openBind()) return`. True for a visitor, whom it leads to the login,
  * and when nobody can tell.
  */
 export async function $openBind() {
-  const user = await currentUser()
-  if (!user) return true
-  if (!isVisitor(user)) return false
+  const record = await currentUser()
+  if (!record) return true
+  if (!isVisitor(record)) return false
   void push('/pages/login/index')
   return true
 }

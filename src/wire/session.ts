@@ -1,4 +1,5 @@
 /** Who is signed in. */
+import { ref } from 'vue'
 import { toast } from '../phone/feedback'
 import { signOut } from '../phone/messaging'
 import { relaunch } from '../phone/pages'
@@ -16,8 +17,20 @@ export const login_id = stored('login_id', '')
 /** The login id with the mark of a car owner: also the account at the messaging service. */
 export const loginid = stored('loginid', '')
 export const logininfo = stored<LoginRecord | null>('logininfo', null)
-/** The user's record as JSON text, as it last arrived. */
-export const userInfoLine = stored('userInfoLine', '')
+/** The user's record as JSON text, as it last arrived. What is drawn from it follows its changes. */
+const storedLine = stored('userInfoLine', '')
+const line = ref(storedLine.get())
+export const userInfoLine: typeof storedLine = {
+  get: () => line.value,
+  set(text) {
+    line.value = text
+    storedLine.set(text)
+  },
+  remove() {
+    line.value = ''
+    storedLine.remove()
+  },
+}
 
 export function keepSession(record: LoginRecord) {
   logininfo.set(record)

@@ -1,0 +1,65 @@
+/** What shops sell as work, and who has bought it. */
+import {
+  findPackages,
+  findServices,
+  listPackages,
+  listServices,
+  listServicesOfType,
+  packageInfo,
+  selectPackage,
+  selectService,
+  serviceInfo,
+  type ServiceTitle,
+} from '../src/api/services'
+import { answer, pageOf, refuse } from './wire'
+import { shopOf, shops, type Shop } from './world/shops'
+
+const typeNames = ['洗车', '保养', '美容', '维修']
+/** The tabs of a shop's catalogue. */
+export function serTitle({ services, packages }: Shop): ServiceTitle[] {
+  const types = typeNames
+    .map((type, k) => ({ type, index: k + 1, shu: services.filter(s => s.type === type).length }))
+    .filter(({ shu }) => shu)
+  return packages.length ? [...types, { type: '套餐服务', index: -1, shu: packages.length }] : types
+}
+
+const found = <T>(rows: T[], page: string) => ({ list: pageOf(rows, page), total: rows.length })
+const named = <T extends { projectName: string }>(rows: T[], where: string) =>
+  rows.filter(({ projectName }) => projectName.includes(where.trim()))
+const servicesOf = (storeId: string) => shopOf(storeId)?.services ?? []
+const packagesOf = (storeId: string) => shopOf(storeId)?.packages ?? []
+
+answer(listServices, ({ fields: { storeId, pageSize } }) => found(servicesOf(storeId), pageSize))
+answer(listServicesOfType, ({ fields: { storeId, pageSize, type } }) =>
+  found(
+    servicesOf(storeId).filter(service => service.type === typeNames[Number(type) - 1]),
+    pageSize,
+  ),
+)
+answer(listPackages, ({ fields: { storeId, pageSize } }) => found(packagesOf(storeId), pageSize))
+answer(findServices, ({ fields: { storeId, pageSize, where } }) => found(named(servicesOf(storeId), where), pageSize))
+answer(findPackages, ({ fields: { storeId, pageSize, where } }) => found(named(packagesOf(storeId), where), pageSize))
+
+function findOffer<T extends { id: string }>(offers: (shop: Shop) => T[], id: string) {
+  for (const shop of shops) {
+    const offer = offers(shop).find(o => o.id === id)
+    if (offer) return { offer, shop }
+  }
+  return refuse('该服务已下架')
+}
+const serviceOf = (id: string) => findOffer(shop => shop.services, id)
+const packageOf = (id: string) => findOffer(shop => shop.packages, id)
+
+answer(selectService, ({ fields: { serviceId } }) => {
+  const { offer, shop } = serviceOf(serviceId)
+  return { list: [offer], customerService: shop.store.customerService }
+})
+answer(selectPackage, ({ fields: { id } }) => {
+  const { offer, shop } = packageOf(id)
+  return { listItem: [offer], customerService: shop.store.customerService }
+})
+answer(serviceInfo, ({ fields: id }) => ({ list: [serviceOf(id).offer] }))
+answer(packageInfo, ({ fields: id }) => {
+  const { offer, shop } = packageOf(id)
+  return { list: [offer], customerService: shop.store.customerService }
+})

@@ -1,0 +1,60 @@
+/** One shop, as its own page tells of it. */
+import { aes, get, query } from '../wire/endpoint'
+import type { CouponDef } from './coupons'
+import type { StoreRecord } from './shops'
+
+/** Sub-scores from 0 to 5; numbers or decimal texts. */
+export type SubScores = Record<keyof typeof subScoreNames, number | string>
+/** In the order in which pages show them. */
+export const subScoreNames = { service: '门店服务', ambient: '门店环境', wor: '技师水平', artistic: '门店形象' }
+
+/** A kind of service that the shop offers. */
+export interface ServiceTitle {
+  type: string
+  /** The kind's code, above 0; -1 stands for the packages, which come last. */
+  index: number
+  /** How many there are. */
+  shu: number
+}
+export const isPackages = ({ type, index }: ServiceTitle) => index === -1 || type === '套餐服务'
+
+export interface Partner {
+  parImage: string
+  parName: string
+}
+
+export interface StoreInfo {
+  store: StoreRecord
+  /** Metres from the position sent along. */
+  distance: number
+  /** The user has collected the shop. */
+  collection: boolean
+  festival: string | null
+  style: string
+  serTitle: ServiceTitle[]
+  /** Kinds of products; the first stands for all. */
+  productsTitle: string[]
+  /** Null before the first rating. */
+  comCastVO: SubScores | null
+  score: number | null
+  /** Cars in the shop now, and finished so far. */
+  enterSize: number
+  completeSize: number
+  /** Plates of the cars finished last, and of those in the shop. */
+  fulfilCar: string
+  notFinishedCar: string
+  appointmentSize: number
+  /** The user's own appointment here, if any: date-time texts. */
+  fastTime: string | null
+  fullTime: string | null
+  quickWashSize: number
+  parList: Partner[]
+  couponsList: CouponDef[]
+}
+
+/** Refused with a message that holds "注销" or "下线" once the shop has left the platform. */
+export const infoDistance = get(
+  '/store/user/info-distance',
+  query<{ storeId: string; lat1: number | string; lon1: number | string }>(),
+  aes<StoreInfo>(),
+)

@@ -1,0 +1,18 @@
+/** The record of whoever uses the app. */
+import { computed } from 'vue'
+import { userInfo, type UserRecord } from '../api/account'
+import { call } from '../wire/ask'
+import { userInfoLine } from '../wire/session'
+
+export const user = computed(() => {
+  const line = userInfoLine.get()
+  return line ? (JSON.parse(line) as UserRecord) : undefined
+})
+
+/** Reads the record anew; when that fails it stays as it was. */
+export async function reloadUser() {
+  const reply = await call(userInfo)
+  if (!reply.ok) return undefined
+  userInfoLine.set(JSON.stringify(reply.data))
+  return reply.data
+}
