@@ -2,7 +2,6 @@
 import type { CouponDef } from '../../src/api/coupons'
 import type { Product } from '../../src/api/products'
 import type { ServiceItem, ServicePackage } from '../../src/api/services'
-import type { SubScores } from '../../src/api/shop-page'
 import type { StoreRecord } from '../../src/api/shops'
 import type { VipCard } from '../../src/api/vipcards'
 import { drawn } from '../pictures'
@@ -54,7 +53,8 @@ export const day = (days: number, time = '00:00:00') => {
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ${time}`
 }
 /** Always the same choice for the same number. */
-const pick = <T>(list: readonly T[], n: number) => list[Math.abs(Math.imul(n + 1, 2654435761) >> 7) % list.length]!
+export const pick = <T>(list: readonly T[], n: number) =>
+  list[Math.abs(Math.imul(n + 1, 2654435761) >> 7) % list.length]!
 
 interface Offer {
   name: string
@@ -91,7 +91,7 @@ const offers: Offer[] = [
     price: 188,
     discountPrice: 128,
     offer: '含滤芯',
-    labels: '蒸发箱可视,除菌',
+    labels: '除菌除味,蒸发箱可视',
     product: ['活性炭空调滤芯', 1, '个', 78],
   },
   {
@@ -151,7 +151,7 @@ function sell(
       detailsImage: drawn('service', offer.name),
       discountDescribe: offer.offer,
       serviceLabel: offer.labels,
-      signDescribe: '',
+      signDescribe: drawn('icon', offer.type === '美容' ? '内饰清洁' : offer.type),
       label: usable,
       sold: (seed * 37 + k * 91) % 400,
       score: 4 + ((seed + k * 3) % 11) / 10,
@@ -245,7 +245,7 @@ function sell(
     coupon(0, { money: 30, limitMoney: 200 }),
     coupon(1, { couponType: 2, discount: 8.5, limitMoney: 500, conponsScope: '工时' }),
     coupon(2, { couponType: 1, money: 10, limitMoney: 50, conponsScope: '洗车', couponsName: '洗车代金券' }),
-  ].slice(0, seed % 4)
+  ].slice(0, (seed + 2) % 4)
   const products = goods.map(([title, category, oldPrice, price], k): Product => ({
     id: `${id}5${k}`,
     shopId: storeId,
@@ -270,7 +270,7 @@ function sell(
     comeBackSize: (seed + k * 9) % 30,
   }))
   const vipCards: VipCard[] =
-    seed % 3 === 0
+    seed % 3 === 2
       ? []
       : [
           ['洗车畅享卡', 398, 298, '精致洗车 10 次'],
@@ -328,7 +328,8 @@ function build(seed: Seed, n: number): Shop {
     otherImage: drawn('service', seed.kinds[0]),
     license: drawn('licence', '营业执照'),
     address: seed.address,
-    location: `四川省${city}市${district}${seed.address}`,
+    // Some shops were located with their province and city.
+    location: (n % 6 === 5 ? `四川省${city}市` : '') + district + seed.address,
     city,
     latitude: seed.place[0],
     longitude: seed.place[1],
@@ -361,7 +362,7 @@ function build(seed: Seed, n: number): Shop {
     store,
     type: seed.type,
     district,
-    score: n % 17 === 9 ? null : Number((4.3 + ((n * 7) % 7) / 10).toFixed(1)),
+    score: n % 17 === 9 ? null : Number((4.2 + ((n * 5) % 8) / 10).toFixed(1)),
     visitorSize: (n * 173) % 1500,
     appointmentSize: (n * 29) % 60,
     festival: null,
@@ -574,14 +575,6 @@ export const formerShops = [
 export const closedShops = new Map(
   formerShops.map(({ store }, k) => [store.id, k ? '该店铺已下线，去看看附近的其他门店吧' : '该店铺已注销']),
 )
-
-/** The four sub-scores around a shop's score; null before the first rating. */
-export function subScores({ score }: Shop): SubScores | null {
-  if (score === null) return null
-  const apart = Math.min(0.1, 5 - score)
-  const text = (value: number) => value.toFixed(2)
-  return { service: text(score + apart), ambient: text(score - apart), wor: text(score), artistic: text(score) }
-}
 
 /** Metres between two points, on a plane: near enough within a city. */
 export const metres = (fromLat: number, fromLon: number, toLat: number, toLon: number) =>

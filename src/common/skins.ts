@@ -34,12 +34,16 @@ const festivals: Record<string, SkinName> = {
 /** The theme of a festival. */
 export const calculateStyle = (festival: string): SkinName => festivals[festival] ?? 'routine'
 
+type SkinView = 'header' | 'tab' | 'top' | 'bottom' | 'list'
+/** A theme's pictures are views of one drawing. */
+export const skinPicture = (name: string, view: SkinView) => `/skins/${name}.svg#${view}`
+
 /** A shop's theme: its festival's, else its own; "" for a card without one. */
 export const skinOf = ({ festival, style }: { festival?: string | null; style?: string }) =>
   festival && festival !== 'null' ? calculateStyle(festival) : (style ?? '')
 /** The look of a shop's card; plain for an unknown theme. */
-export const cardSkin = (name: string): Skin | undefined =>
-  name !== 'routine' && name in skins ? skins[name as SkinName] : undefined
+export const cardSkin = (name: string): (Skin & { picture: string }) | undefined =>
+  name !== 'routine' && name in skins ? { ...skins[name as SkinName], picture: `/skins/${name}/list.svg` } : undefined
 
 /** The theme of the shop page shown last, for all shop pages. */
 export const themeName = ref<SkinName>('routine')
@@ -49,14 +53,14 @@ export function setTheme(name: string = 'routine') {
 /** Style variables for the shop page's root. */
 export const theme = computed(() => {
   const { colour, text } = skins[themeName.value]
-  const dressed = themeName.value !== 'routine'
-  const picture = (name: string) => (dressed ? `url(/skins/${themeName.value}/${name}.svg)` : '')
+  const picture = (view: SkinView) =>
+    themeName.value === 'routine' ? '' : `url(${skinPicture(themeName.value, view)})`
   return {
     '--theme-color': colour,
     '--text-color': text,
-    '--skin_btn_bg': dressed ? picture('skin_btnBg') : '#FD4D4F',
-    '--rightTop_bg': picture('rightTop_bg'),
-    '--leftBtm_bg': picture('leftBtm_bg'),
-    '--skin_bg': picture('skinimgBg'),
+    '--skin_btn_bg': picture('tab') || '#FD4D4F',
+    '--rightTop_bg': picture('top'),
+    '--leftBtm_bg': picture('bottom'),
+    '--skin_bg': picture('header'),
   }
 })
