@@ -160,8 +160,8 @@ function write(storeId: string): Evaluation[] {
       praise: (k * 7 + seed) % 23,
       likedBy: new Set(),
       worId: staff[k % staff.length]?.worId ?? '',
-      label: stars < 3 ? '等待较久' : labels[k % labels.length]!,
-      worComment: stars < 3 ? '希望提前说一声要等多久。' : ofWorker[k % ofWorker.length]!,
+      label: stars < 3 ? '等待较久' : labels[(k + (k >> 2)) % labels.length]!,
+      worComment: stars < 3 ? '希望提前说一声要等多久。' : ofWorker[(k + (k >> 2)) % ofWorker.length]!,
     }
   })
 }
