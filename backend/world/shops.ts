@@ -72,7 +72,7 @@ const offers: Offer[] = [
     price: 188,
     discountPrice: 128,
     offer: '含滤芯',
-    labels: '蒸发箱可视,除菌',
+    labels: '除菌除味,蒸发箱可视',
     product: ['活性炭空调滤芯', 1, '个', 78],
   },
   {
@@ -132,7 +132,7 @@ function sell(
       detailsImage: drawn('service', offer.name),
       discountDescribe: offer.offer,
       serviceLabel: offer.labels,
-      signDescribe: '',
+      signDescribe: drawn('icon', offer.type === '美容' ? '内饰清洁' : offer.type),
       label: usable,
       sold: (seed * 37 + k * 91) % 400,
       score: 4 + ((seed + k * 3) % 11) / 10,
@@ -226,7 +226,7 @@ function sell(
     coupon(0, { money: 30, limitMoney: 200 }),
     coupon(1, { couponType: 2, discount: 8.5, limitMoney: 500, conponsScope: '工时' }),
     coupon(2, { couponType: 1, money: 10, limitMoney: 50, conponsScope: '洗车', couponsName: '洗车代金券' }),
-  ].slice(0, seed % 4)
+  ].slice(0, (seed + 2) % 4)
   const products = goods.map(([title, category, oldPrice, price], k): Product => ({
     id: `${id}5${k}`,
     shopId: storeId,
@@ -251,7 +251,7 @@ function sell(
     comeBackSize: (seed + k * 9) % 30,
   }))
   const vipCards: VipCard[] =
-    seed % 3 === 0
+    seed % 3 === 2
       ? []
       : [
           ['洗车畅享卡', 398, 298, '精致洗车 10 次'],
@@ -309,7 +309,8 @@ function build(seed: Seed, n: number): Shop {
     otherImage: drawn('service', seed.kinds[0]),
     license: drawn('licence', '营业执照'),
     address: seed.address,
-    location: `四川省${city}市${district}${seed.address}`,
+    // Some shops were located with their province and city.
+    location: (n % 6 === 5 ? `四川省${city}市` : '') + district + seed.address,
     city,
     latitude: seed.place[0],
     longitude: seed.place[1],
@@ -342,7 +343,7 @@ function build(seed: Seed, n: number): Shop {
     store,
     type: seed.type,
     district,
-    score: n % 17 === 9 ? null : Number((4.3 + ((n * 7) % 7) / 10).toFixed(1)),
+    score: n % 17 === 9 ? null : Number((4.2 + ((n * 5) % 8) / 10).toFixed(1)),
     visitorSize: (n * 173) % 1500,
     appointmentSize: (n * 29) % 60,
     festival: null,
