@@ -3,8 +3,9 @@ import { infoDistance, listStoreState, saveNavigation, type StoreInfo } from '..
 import type { Member } from './members'
 import { drawn } from './pictures'
 import { serTitle } from './services'
+import { distanceTo } from './shops'
 import { answer, refuse } from './wire'
-import { closedShops, metres, shopOf, subScores, type Shop } from './world/shops'
+import { closedShops, shopOf, subScores, type Shop } from './world/shops'
 
 const describers: ((shop: Shop, who: Member) => Partial<StoreInfo>)[] = []
 /** Each subject adds what the shop's page says of it: its appointments, its cars in work. */
@@ -24,7 +25,7 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
   return Object.assign(
     {
       store,
-      distance: metres(Number(lat1), Number(lon1), store.latitude, store.longitude),
+      distance: distanceTo(shop, { lat1, lon1 }),
       collection: false,
       festival: shop.festival,
       style: shop.style,
