@@ -2,11 +2,10 @@
 import { infoDistance, listStoreState, saveNavigation, type StoreInfo } from '../src/api/shop-page'
 import type { Member } from './members'
 import { drawn } from './pictures'
-import { serTitle } from './services'
 import { distanceTo } from './shops'
 import { answer, refuse } from './wire'
 import { scoresOf } from './world/comments'
-import { closedShops, shopOf, type Shop } from './world/shops'
+import { closedShops, serviceTypes, shopOf, type Shop } from './world/shops'
 
 const describers: ((shop: Shop, who: Member) => Partial<StoreInfo>)[] = []
 /** Each subject adds what the shop's page says of it: its appointments, its cars in work. */
@@ -18,6 +17,13 @@ const partners = ['润澈机油', '驰风轮胎', '云盾贴膜', '恒启电瓶'
   parImage: drawn('brand', parName),
 }))
 const plates = ['川A6D20K', '川AC91M7', '川A8F56Q', '川AL73T2', '川A2N18P']
+
+function serTitle({ services, packages }: Shop) {
+  const kinds = serviceTypes
+    .map((type, at) => ({ type, index: at + 1, shu: services.filter(service => service.type === type).length }))
+    .filter(({ shu }) => shu)
+  return packages.length ? [...kinds, { type: '套餐服务', index: -1, shu: packages.length }] : kinds
+}
 
 answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
   const shop = shopOf(storeId) ?? refuse(closedShops.get(storeId) ?? '没有找到这家门店')

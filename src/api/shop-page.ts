@@ -1,13 +1,22 @@
 /** One shop, as its own page tells of it. */
 import { aes, get, plain, post, query, rsa } from '../wire/endpoint'
 import type { CouponDef } from './coupons'
-import type { ServiceTitle } from './services'
 import type { StoreRecord } from './shops'
 
 /** Sub-scores from 0 to 5; numbers or decimal texts. */
 export type SubScores = Record<keyof typeof subScoreNames, number | string>
 /** In the order in which pages show them. */
 export const subScoreNames = { service: '门店服务', ambient: '门店环境', wor: '技师水平', artistic: '门店形象' }
+
+/** A kind of service that the shop offers. */
+export interface ServiceTitle {
+  type: string
+  /** The kind's code, above 0; -1 stands for the packages, which come last. */
+  index: number
+  /** How many there are. */
+  shu: number
+}
+export const isPackages = ({ type, index }: ServiceTitle) => index === -1 || type === '套餐服务'
 
 export interface Partner {
   parImage: string
