@@ -113,7 +113,11 @@ export function fitting(joined: string | null | undefined) {
 
 /** The discount in tenths, shown before "折": cut, not rounded. */
 export const res = ({ discountPrice, price }: Pick<ServiceItem, 'discountPrice' | 'price'>) =>
-  price > 0 ? String((discountPrice / price) * 10).slice(0, 3) : ''
+  price > 0
+    ? String((discountPrice / price) * 10)
+        .slice(0, 3)
+        .replace(/\.$/, '')
+    : ''
 
 /** Pictures at the head of an offer's page; the first one stands on its card. */
 export const carouselPictures = (offer: ServiceItem | ServicePackage) =>
