@@ -1,4 +1,5 @@
-import './theme.css' // first: what components say of themselves comes after
+// First: components refine what it says
+import './theme.css'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { launch } from './launch'

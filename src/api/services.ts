@@ -113,7 +113,11 @@ export function fitting(joined: string | null | undefined) {
 
 /** The discount in tenths, shown before "折": cut, not rounded. */
 export const res = ({ discountPrice, price }: Pick<ServiceItem, 'discountPrice' | 'price'>) =>
-  price > 0 ? String((discountPrice / price) * 10).slice(0, 3) : ''
+  price > 0
+    ? String((discountPrice / price) * 10)
+        .slice(0, 3)
+        .replace(/\.$/, '')
+    : ''
 
 /** The picture of a card. */
 export const coverOf = (offer: ServiceItem | ServicePackage) =>
