@@ -119,8 +119,10 @@ export const res = ({ discountPrice, price }: Pick<ServiceItem, 'discountPrice' 
         .replace(/\.$/, '')
     : ''
 
-/** The picture of a card. */
-export const coverOf = (offer: ServiceItem | ServicePackage) =>
-  split(isPackage(offer) ? offer.image : offer.topImage || offer.detailsImage)[0]
+/** Pictures at the head of an offer's page; the first one stands on its card. */
+export const carouselPictures = (offer: ServiceItem | ServicePackage) =>
+  split(isPackage(offer) ? offer.image : offer.topImage || offer.detailsImage)
+export const detailPictures = (offer: ServiceItem | ServicePackage) =>
+  split(isPackage(offer) ? offer.image : offer.detailsImage)
 export const isGift = (offer: ServiceItem | ServicePackage) =>
   (isPackage(offer) ? offer.give : offer.productItem?.give) === 1
