@@ -15,16 +15,12 @@ import { shopOf, shops, type Shop } from './world/shops'
 import { moment } from './world/times'
 import { answer, pageOf, refuse } from './wire'
 
-interface Wash extends QuickWashOrder {
-  owner: Member
-}
 /** The newest first. */
-const washes: Wash[] = []
-const washesOf = (who: Member) => washes.filter(wash => wash.owner === who)
+const washes: { owner: Member; wash: QuickWashOrder }[] = []
+const washesOf = (who: Member) => washes.filter(({ owner }) => owner === who).map(({ wash }) => wash)
 
-function order(owner: Member, { store }: Shop, more: Partial<Wash> = {}) {
-  const wash: Wash = {
-    owner,
+function order(owner: Member, { store }: Shop, more: Partial<QuickWashOrder> = {}) {
+  const wash: QuickWashOrder = {
     orderWashId: newId(),
     storeId: store.id,
     storeName: store.name,
@@ -36,16 +32,15 @@ function order(owner: Member, { store }: Shop, more: Partial<Wash> = {}) {
     leaveTime: null,
     ...more,
   }
-  washes.unshift(wash)
+  washes.unshift({ owner, wash })
   return wash
 }
-const sent = ({ owner: _, ...wash }: Wash): QuickWashOrder => wash
 
 answer(insertQuickWash, ({ user, fields: { storeId } }) => {
   if (!user.phone) refuse('请先登录')
   const shop = shopOf(storeId) ?? refuse('没有找到这家门店')
   if (!shop.store.openQuickWash) refuse('该门店未开通快洗服务')
-  return sent(order(user, shop))
+  return order(user, shop)
 })
 answer(divideQuickWash, ({ user, fields: { orderId, type } }) => {
   const wash = washesOf(user).find(w => w.orderWashId === orderId) ?? refuse('没有找到这个订单')
@@ -60,11 +55,10 @@ answer(divideQuickWash, ({ user, fields: { orderId, type } }) => {
 })
 answer(userSelectQuickWash, ({ user, fields: { pageSize, orderId } }) => {
   const mine = washesOf(user)
-  const found = orderId ? mine.filter(wash => wash.orderWashId === orderId) : pageOf(mine, pageSize)
-  return { list: found.map(sent) }
+  return { list: orderId ? mine.filter(wash => wash.orderWashId === orderId) : pageOf(mine, pageSize) }
 })
 answer(deleteOrder, ({ user, fields: id }) => {
-  const at = washes.findIndex(wash => wash.owner === user && wash.orderWashId === id)
+  const at = washes.findIndex(({ owner, wash }) => owner === user && wash.orderWashId === id)
   if (at < 0) refuse('没有找到这个订单')
   washes.splice(at, 1)
   return null
@@ -73,14 +67,14 @@ describeUser(who => ({ quickWashSize: washesOf(who).length }))
 
 desk('快洗', () =>
   washes
-    .filter(wash => wash.payType && !wash.leaveTime)
-    .map(wash => ({
+    .filter(({ wash }) => wash.payType && !wash.leaveTime)
+    .map(({ owner, wash }) => ({
       id: wash.orderWashId,
-      text: `${wash.owner.nickname}，${wash.storeName}`,
+      text: `${owner.nickname}，${wash.storeName}`,
       steps: {
         洗车完成: () => {
           wash.leaveTime = moment()
-          push(wash.owner, 123, wash.storeName, '您的爱车已洗好')
+          push(owner, 123, wash.storeName, '您的爱车已洗好')
         },
       },
     })),
