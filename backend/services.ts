@@ -13,7 +13,7 @@ import {
   type ServicePackage,
 } from '../src/api/services'
 import { answer, pageOf, refuse } from './wire'
-import { formerShops, serviceTypes, shopOf, shops, type Shop } from './world/shops'
+import { day, formerShops, serviceTypes, shopOf, shops, type Shop } from './world/shops'
 
 const found = <T>(rows: T[], page: string) => ({ list: pageOf(rows, page), total: rows.length })
 const named = <T extends { projectName: string }>(rows: T[], where: string) =>
@@ -58,3 +58,7 @@ answer(packageInfo, ({ fields: id }) => {
   const { offer, shop } = packageOf(id)
   return { list: [offer], customerService: shop.store.customerService }
 })
+
+// One offer that is over.
+const past = shops.find(({ store }) => store.name === '百川轮胎中心')!.services.at(-1)!
+past.validTime = day(-3, '23:59:59')
