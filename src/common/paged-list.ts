@@ -48,3 +48,4 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
   const refresh = () => fetchPages(1, Math.max(next - 1, 1))
   return { rows, footer, fresh, failed, more, again, renew, restart, refresh }
 }
+export type PagedList<T> = ReturnType<typeof usePagedList<T>>
