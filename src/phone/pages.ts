@@ -3,7 +3,7 @@
  * entry's place in the row; whatever moves the history (the app, the back key, forward, a reload), the live pages
  * are then those of the entries below, and on them the page of the entry reached.
  */
-import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
+import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallowRef, watch } from 'vue'
 import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
 import { loadView, rows, type PageRow, type Route } from '../routes'
 import { settings } from '../settings'
@@ -371,6 +371,25 @@ export const onPageScroll = hook('scroll')
 export const onBarButton = hook('button')
 /** The back key or the bar's arrow; true keeps the page. Calls of back() don't ask. */
 export const onBackPress = hook('back')
+/** While something of the page is open, the back key closes it and keeps the page. */
+export function closedByBack(open: () => boolean, close: () => void) {
+  const { popups } = inject(pageKey)!
+  const forget = () => {
+    const index = popups.indexOf(close)
+    if (index >= 0) popups.splice(index, 1)
+  }
+  watch(
+    open,
+    now => {
+      forget()
+      if (!now) return
+      popups.push(close)
+      guardBottom()
+    },
+    { immediate: true },
+  )
+  onScopeDispose(forget)
+}
 
 // ---- Start
 
