@@ -7,7 +7,6 @@ import { call } from '../wire/ask'
 
 /** Takes or picks one picture and uploads it; its address, unless that was given up or failed. */
 export async function uploadPhoto() {
-  if ((await premissionCheck('CAMERA_EXTERNAL_STORAGE')) !== 1) return undefined
   const [photo] = await choosePictures()
   if (!photo) return undefined
   const address = await during('上传中', upload(photo), true)
@@ -25,6 +24,7 @@ async function read(imagePath: string) {
 }
 /** The photo's address and what stands on the licence; undefined when either failed. */
 export async function photographLicence() {
+  if ((await premissionCheck('CAMERA_EXTERNAL_STORAGE')) !== 1) return undefined
   const image = await uploadPhoto()
   if (!image) return undefined
   const licence = await during('识别中', read(image), true)
