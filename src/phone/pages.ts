@@ -379,9 +379,15 @@ export const onBackPress = hook('back')
 
 // ---- Start
 
-/** Another app takes the screen, or gives it back. */
-export const coverApp = (covered: boolean) => run(top(), covered ? 'hide' : 'show')
-document.addEventListener('visibilitychange', () => coverApp(document.hidden))
+const covers = new Set<string>()
+/** Another app takes the screen, or gives it back. The page shows again once none is left before it. */
+export function coverApp(by: string, covered: boolean) {
+  const before = covers.size
+  if (covered) covers.add(by)
+  else covers.delete(by)
+  if (!before !== !covers.size) run(top(), covers.size ? 'hide' : 'show')
+}
+document.addEventListener('visibilitychange', () => coverApp('background', document.hidden))
 
 /** The entry page, unless the address names another: that one then stands above the home tab. */
 export const start = (entryPage: Route, firstReady: () => Promise<unknown>) =>
