@@ -205,8 +205,17 @@ function queue<T>(move: () => Promise<T>) {
   return next
 }
 
-/** Open dialogs and sheets that belong to no page; the last one is on top. */
+/** Closes what lies over the page and belongs to none: dialogs, sheets, viewers. The last one is on top. */
 export const dialogs: (() => void)[] = []
+/** Lets the back key close it; returns what forgets it again. */
+export function layOver(close: () => void) {
+  dialogs.push(close)
+  guardBottom()
+  return () => {
+    const at = dialogs.indexOf(close)
+    if (at >= 0) dialogs.splice(at, 1)
+  }
+}
 /** An open pop-up closes first, then the page is asked. */
 function held(page: Page) {
   const close = dialogs.at(-1) ?? page.popups.at(-1)
