@@ -14,6 +14,8 @@ const sections = new Map<string, () => DeskRow[]>()
 /** Adds a section; its rows are asked for each time the page is drawn. */
 export const desk = (title: string, rows: () => DeskRow[]) => void sections.set(title, rows)
 
+const stepsOf = ({ steps = {} }: DeskRow) => Object.keys(steps).filter(step => steps[step])
+
 const escape = (text: string) => text.replace(/[<>&"]/g, sign => `&#${sign.charCodeAt(0)};`)
 const style = `body{max-width:60rem;margin:0 auto;padding:1rem;background:#f9f9f9;color:#333;font:16px/1.5 sans-serif}
 h2{margin:1.5rem 0 .5rem;font-size:1.1rem}form{display:flex;gap:.5rem;align-items:center;padding:.6rem 1rem;background:#fff;border-bottom:1px solid #e6e6e6}
@@ -27,11 +29,11 @@ export function serveDesk(app: FastifyInstance) {
     if (wantsJson(request.headers.accept))
       return list().map(({ title, rows }) => ({
         title,
-        rows: rows.map(({ id, text, steps = {} }) => ({ id, text, steps: Object.keys(steps) })),
+        rows: rows.map(row => ({ id: row.id, text: row.text, steps: stepsOf(row) })),
       }))
-    const drawRow = (title: string, { id, text, steps = {} }: DeskRow) =>
-      `<form method="post"><input type="hidden" name="title" value="${escape(title)}"><input type="hidden" name="id" value="${escape(id)}"><span>${escape(text)}</span>${Object.keys(
-        steps,
+    const drawRow = (title: string, row: DeskRow) =>
+      `<form method="post"><input type="hidden" name="title" value="${escape(title)}"><input type="hidden" name="id" value="${escape(row.id)}"><span>${escape(row.text)}</span>${stepsOf(
+        row,
       )
         .map(step => `<button name="step" value="${escape(step)}">${escape(step)}</button>`)
         .join('')}</form>`

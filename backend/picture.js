@@ -422,6 +422,17 @@ export function picture(kind, name = '', words = '') {
         field(44, 242, 200, '使用性质', '非营运') + field(380, 242, 200, '品牌型号', '朗逸'),
       )
     }
+    case 'certificate':
+      return draw(
+        320,
+        240,
+        box(0, 0, 320, 240, 0, cream),
+        `<rect x="12" y="12" width="296" height="216" rx="6" fill="none" stroke="${gold}" stroke-width="4"/>`,
+        text(160, 66, 28, deep, '职业资格证书', middle + ' letter-spacing="3"'),
+        text(160, 122, 26, '#333', name, middle),
+        box(70, 150, 110, 8, 4, mist) + box(70, 170, 80, 8, 4, mist) + box(70, 190, 96, 8, 4, mist),
+        dot(236, 176, 28, coral) + star(236, 176, 18, cream),
+      )
     case 'map':
       return draw(
         750,

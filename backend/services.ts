@@ -9,19 +9,9 @@ import {
   selectPackage,
   selectService,
   serviceInfo,
-  type ServiceTitle,
 } from '../src/api/services'
 import { answer, pageOf, refuse } from './wire'
-import { shopOf, shops, type Shop } from './world/shops'
-
-const typeNames = ['洗车', '保养', '美容', '维修']
-/** The tabs of a shop's catalogue. */
-export function serTitle({ services, packages }: Shop): ServiceTitle[] {
-  const types = typeNames
-    .map((type, k) => ({ type, index: k + 1, shu: services.filter(s => s.type === type).length }))
-    .filter(({ shu }) => shu)
-  return packages.length ? [...types, { type: '套餐服务', index: -1, shu: packages.length }] : types
-}
+import { serviceTypes, shopOf, shops, type Shop } from './world/shops'
 
 const found = <T>(rows: T[], page: string) => ({ list: pageOf(rows, page), total: rows.length })
 const named = <T extends { projectName: string }>(rows: T[], where: string) =>
@@ -32,7 +22,7 @@ const packagesOf = (storeId: string) => shopOf(storeId)?.packages ?? []
 answer(listServices, ({ fields: { storeId, pageSize } }) => found(servicesOf(storeId), pageSize))
 answer(listServicesOfType, ({ fields: { storeId, pageSize, type } }) =>
   found(
-    servicesOf(storeId).filter(service => service.type === typeNames[Number(type) - 1]),
+    servicesOf(storeId).filter(service => service.type === serviceTypes[Number(type) - 1]),
     pageSize,
   ),
 )

@@ -3,7 +3,8 @@ import { infoDistance, type StoreInfo } from '../src/api/shop-page'
 import type { Member } from './members'
 import { drawn } from './pictures'
 import { answer, refuse } from './wire'
-import { closedShops, metres, serviceTypes, shopOf, subScores, type Shop } from './world/shops'
+import { scoresOf } from './world/comments'
+import { closedShops, metres, serviceTypes, shopOf, type Shop } from './world/shops'
 
 const describers: ((shop: Shop, who: Member) => Partial<StoreInfo>)[] = []
 /** Each subject adds what the shop's page says of it: its appointments, its cars in work. */
@@ -36,7 +37,7 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
       style: shop.style,
       serTitle: serTitle(shop),
       productsTitle: products.length ? ['全部', ...new Set(products.map(product => product.category))] : [],
-      comCastVO: subScores(shop),
+      comCastVO: scoresOf(store.id),
       score,
       enterSize: busy,
       completeSize: shop.visitorSize >> 2,

@@ -2,7 +2,6 @@
 import type { CouponDef } from '../../src/api/coupons'
 import type { Product } from '../../src/api/products'
 import type { ServiceItem, ServicePackage } from '../../src/api/services'
-import type { SubScores } from '../../src/api/shop-page'
 import type { StoreRecord } from '../../src/api/shops'
 import type { VipCard } from '../../src/api/vipcards'
 import { file } from '../hosts'
@@ -55,7 +54,8 @@ export const day = (days: number, time = '00:00:00') => {
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ${time}`
 }
 /** Always the same choice for the same number. */
-const pick = <T>(list: readonly T[], n: number) => list[Math.abs(Math.imul(n + 1, 2654435761) >> 7) % list.length]!
+export const pick = <T>(list: readonly T[], n: number) =>
+  list[Math.abs(Math.imul(n + 1, 2654435761) >> 7) % list.length]!
 
 interface Offer {
   name: string
@@ -583,14 +583,6 @@ export const formerShops = [
 export const closedShops = new Map(
   formerShops.map(({ store }, k) => [store.id, k ? '该店铺已下线，去看看附近的其他门店吧' : '该店铺已注销']),
 )
-
-/** The four sub-scores around a shop's score; null before the first rating. */
-export function subScores({ score }: Shop): SubScores | null {
-  if (score === null) return null
-  const apart = Math.min(0.1, 5 - score)
-  const text = (value: number) => value.toFixed(2)
-  return { service: text(score + apart), ambient: text(score - apart), wor: text(score), artistic: text(score) }
-}
 
 /** Metres between two points, on a plane: near enough within a city. */
 export const metres = (fromLat: number, fromLon: number, toLat: number, toLon: number) =>

@@ -19,3 +19,15 @@ export const quantityStatistics = get(
   query<{ identity: 0 }>(),
   plain<ChatCounters>(),
 )
+
+export interface FriendAddRequest {
+  /** Accounts at the messaging service: an id, "_" and the kind of account. */
+  fromAccount: string
+  toAccount: string
+  remark: string
+  /** What the other one reads. */
+  addwording: string
+  addsource: 'AddSource_Type_Search'
+}
+/** Asks somebody to be a friend. */
+export const saveFriendRequest = post('/chat/tag-good-friend/save', plain<FriendAddRequest>(), plain<null>())

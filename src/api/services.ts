@@ -49,14 +49,6 @@ export interface ServicePackage extends Omit<ServiceItem, 'type' | 'topImage' | 
   list: IncludedProduct[]
 }
 
-/** A tab of a shop's catalogue: a service type with how many services it has. */
-export interface ServiceTitle {
-  type: string
-  /** The type's code; -1 for the packages, which stand last. */
-  index: number
-  shu: number
-}
-
 // ---- A shop's catalogue, page by page
 
 interface Page {

@@ -1,0 +1,39 @@
+/** Contacts: who can be written to, and requests to be friends. */
+import { friendsAdd, saveFriendRequest, type FriendAddRequest } from '../src/api/chat'
+import { members } from './members'
+import { administer } from './messaging'
+import { answer, refuse } from './wire'
+import { shopOf, shops } from './world/shops'
+import { workerOf } from './world/staff'
+
+/** An account is an id, "_" and its kind: 0 car owner, 1 shop, 2 worker or customer service. */
+export function accountExists(account: string) {
+  const [id = '', kind] = account.split('_')
+  if (kind === '0') return members.some(member => member.id === id)
+  if (kind === '1') return !!shopOf(id)
+  return !!workerOf(id) || shops.some(({ store }) => store.customerService === id)
+}
+administer('im_open_login_svc/account_check', ({ CheckItem }) => ({
+  ResultItem: (CheckItem as { UserID: string }[]).map(({ UserID }) => ({
+    UserID,
+    AccountStatus: accountExists(UserID) ? 'Imported' : 'NotImported',
+  })),
+}))
+
+/** Pairs of accounts that may write to each other. */
+export const contacts = new Set<string>()
+answer(friendsAdd, ({ user, fields: { toAccount } }) => {
+  if (!accountExists(toAccount)) refuse('对方还没有开通消息')
+  contacts.add(`${user.id}_0 ${toAccount}`)
+  return null
+})
+
+export const friendRequests: FriendAddRequest[] = []
+answer(saveFriendRequest, ({ user, fields: request }) => {
+  if (request.fromAccount !== `${user.id}_0`) refuse('没有权限')
+  if (request.toAccount === request.fromAccount) refuse('不能添加自己为好友')
+  if (friendRequests.some(r => r.fromAccount === request.fromAccount && r.toAccount === request.toAccount))
+    refuse('您已发送过申请，请等待对方通过')
+  friendRequests.push(request)
+  return null
+})
