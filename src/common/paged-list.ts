@@ -40,7 +40,9 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
     fresh.value = true
     return fetchPages((next = 1), 1)
   }
+  /** From the first page, while the old rows stay until it arrives: a pull-down. */
+  const reload = () => fetchPages(1, 1)
   /** All that is loaded once more, so that the reader keeps the place. */
   const refresh = () => fetchPages(1, Math.max(next - 1, 1))
-  return { rows, footer, fresh, failed, more, restart, refresh }
+  return { rows, footer, fresh, failed, more, restart, reload, refresh }
 }
