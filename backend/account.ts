@@ -1,8 +1,18 @@
 /** Sign-in of visitors and the user's record. */
-import { getUserSig, tourist, touristVerification, userDeviceSave, userInfo } from '../src/api/account'
+import {
+  getPhonePublicKey,
+  getUserSig,
+  isPhone,
+  logins,
+  noPhoneKey,
+  tourist,
+  touristVerification,
+  userDeviceSave,
+  userInfo,
+} from '../src/api/account'
 import { post, text } from '../src/wire/endpoint'
-import { aesKey, rsaKey } from './codecs'
-import { addVisitor, signIn, userRecord, visitor } from './members'
+import { aesKey, openLogin, phoneKey, rsaKey } from './codecs'
+import { addVisitor, memberWith, signIn, userRecord, visitor } from './members'
 import { signatureFor } from './messaging'
 import { answer, answerAnyone, refuse, say } from './wire'
 
@@ -16,6 +26,13 @@ answerAnyone(touristVerification, ({ fields: { cid } }) => {
 answerAnyone(tourist, ({ fields: { cid } }) => {
   if (!cid) refuse('设备信息有误')
   return signIn(visitor(cid) ?? addVisitor(cid))
+})
+
+answerAnyone(getPhonePublicKey, ({ fields: { phone } }) => (isPhone(phone) ? phoneKey(phone) : noPhoneKey))
+answerAnyone(logins, ({ fields: { phone, results } }) => {
+  const { password } = JSON.parse(openLogin(results, phone)) as { password: string; type: 1 }
+  const who = memberWith(phone)
+  return who?.password === password ? signIn(who) : refuse('手机号或密码错误')
 })
 
 answer(getUserSig, ({ fields: { userid }, user }) => {

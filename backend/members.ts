@@ -46,6 +46,7 @@ export const memberOf = (token: string) => sessions.get(token)
 export function endSessions(who: Member) {
   for (const [token, owner] of sessions) if (owner === who) sessions.delete(token)
 }
+export const memberWith = (phone: string) => members.find(m => m.phone === phone)
 export function visitor(device: string) {
   return members.find(m => !m.phone && m.device === device)
 }

@@ -1,5 +1,5 @@
 /** Sessions and the user's own record. */
-import { fields, get, plain, post, query } from '../wire/endpoint'
+import { fields, get, plain, post, query, text } from '../wire/endpoint'
 import type { LoginRecord } from '../wire/session'
 
 export interface UserRecord {
@@ -56,3 +56,15 @@ export const userDeviceSave = post(
   plain<{ token: string; loginId: string; edition: 0 }>(),
   plain<null>(),
 )
+
+/** The public key that belongs to a phone number, or the reason why there is none. */
+export const getPhonePublicKey = post('/getPhonePublicKey', fields<{ phone: string }>(), text<string>())
+export const noPhoneKey = '手机号格式不正确或手机号为空'
+/** What travels under a phone number's own key. */
+export interface Sealed {
+  phone: string
+  results: string
+}
+export const logins = post('/user/logins', fields<Sealed>(), plain<LoginRecord>())
+
+export const isPhone = (number: string) => /^1[3-9]\d{9}$/.test(number)

@@ -2,7 +2,7 @@
 import { computed } from 'vue'
 import { userInfo, type UserRecord } from '../api/account'
 import { call } from '../wire/ask'
-import { userInfoLine } from '../wire/session'
+import { token, userInfoLine } from '../wire/session'
 
 export const user = computed(() => {
   const line = userInfoLine.get()
@@ -11,8 +11,9 @@ export const user = computed(() => {
 
 /** Reads the record anew; when that fails it stays as it was. */
 export async function reloadUser() {
+  const asking = token.get()
   const reply = await call(userInfo)
-  if (!reply.ok) return undefined
+  if (!reply.ok || token.get() !== asking) return undefined // someone else has signed in meanwhile
   userInfoLine.set(JSON.stringify(reply.data))
   return reply.data
 }

@@ -292,6 +292,12 @@ export const relaunch = (path: Route, query?: Query) =>
     tabs.splice(0) // the one on screen stays in the stack until the new page stands
     await replaceBottom(path, query)
   })
+/** Ends the tab pages under the top one: each is built anew when the user comes to it. */
+export const renewTabs = () =>
+  queue(async () => {
+    tabs.splice(0)
+    stack.splice(0, stack.length, ...stack.filter(page => page === top() || !page.row.tab))
+  })
 /** Shows a tab and closes the pages above the tabs. */
 export const switchTab = (path: Route) => queue(() => replaceBottom(path))
 

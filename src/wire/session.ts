@@ -17,6 +17,9 @@ export const login_id = stored('login_id', '')
 /** The login id with the mark of a car owner: also the account at the messaging service. */
 export const loginid = stored('loginid', '')
 export const logininfo = stored<LoginRecord | null>('logininfo', null)
+/** As typed at the last login. */
+export const userPhone = stored('userPhone', '')
+
 /** The user's record as JSON text, as it last arrived. What is drawn from it follows its changes. */
 const storedLine = stored('userInfoLine', '')
 const line = ref(storedLine.get())
