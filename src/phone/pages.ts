@@ -279,10 +279,11 @@ export const back = (n = 1) =>
   queue(async () => {
     const page = top()
     if (!page) return
-    const target = stack[Math.max(stack.length - 1 - n, 0)]!
-    // Nothing lives below after a reload, or when the page is the only one.
-    await go(target === page ? -Math.min(n, page.index) : target.index - page.index)
-    if (target === page && entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
+    const place = stack.length - 1 - n
+    // After a reload or a link the lower entries have no live pages.
+    const index = stack[place]?.index ?? Math.max(stack[0]!.index + place, 0)
+    await go(index - page.index)
+    if (entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
     await arrive()
   })
 /** As if the back key was pressed: the page may hold. */
