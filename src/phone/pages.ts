@@ -279,11 +279,11 @@ export const back = (n = 1) =>
   queue(async () => {
     const page = top()
     if (!page) return
-    const place = stack.length - 1 - n
-    // After a reload or a link the lower entries have no live pages.
-    const index = stack[place]?.index ?? Math.max(stack[0]!.index + place, 0)
-    await go(index - page.index)
-    if (entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
+    const live = Math.min(n, stack.length - 1)
+    const target = stack[stack.length - 1 - live]!
+    // Pages further down aren't built yet after a reload or a link; the history still knows them.
+    await go(target.index - page.index - Math.min(n - live, target.index))
+    if (target === page && entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
     await arrive()
   })
 /** As if the back key was pressed: the page may hold. */
