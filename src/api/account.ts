@@ -68,3 +68,5 @@ export interface Sealed {
 export const logins = post('/user/logins', fields<Sealed>(), plain<LoginRecord>())
 
 export const isPhone = (number: string) => /^1[3-9]\d{9}$/.test(number)
+/** The push client that the account's pushes go to. */
+export const userThan = get('/user-device/userThan', plain<{ token: string } | null>())
