@@ -11,6 +11,7 @@ import {
 import { desk } from './desk'
 import { demo, describeUser, newId, type Member } from './members'
 import { push } from './push'
+import { describeShop } from './shop-page'
 import { answer, pageOf, refuse } from './wire'
 import { day, shopOf, shops } from './world/shops'
 
@@ -69,6 +70,10 @@ answer(getUserNotHandleList, ({ user, fields }) => {
 answer(usrNotStoreList, ({ user, fields }) => ({ list: send(toCome(user, 4), fields.pageSize) }))
 answer(makeOptime, () => null)
 describeUser(who => ({ appointmentSize: toCome(who).length }))
+describeShop(({ store }, who) => {
+  const next = toCome(who).find(({ storeId }) => storeId === store.id)
+  return next ? { fastTime: next.fastTime, fullTime: next.fullTime } : {}
+})
 
 /** Given away by telephone. */
 const full = [{ storeId: shops[0]!.store.id, fastTime: day(1, '08:00:00') }]

@@ -1,5 +1,5 @@
 /** Contacts: who can be written to, and requests to be friends. */
-import { friendsAdd, saveFriendRequest, type FriendAddRequest } from '../src/api/chat'
+import { friendsAdd, quantityStatistics, saveFriendRequest, type FriendAddRequest } from '../src/api/chat'
 import { members } from './members'
 import { administer } from './messaging'
 import { answer, refuse } from './wire'
@@ -37,3 +37,13 @@ answer(saveFriendRequest, ({ user, fields: request }) => {
   friendRequests.push(request)
   return null
 })
+
+/** Messages that an account has not read yet. */
+export const unread = new Map<string, number>()
+administer('openim/get_c2c_unread_msg_num', ({ To_Account }) => ({ AllC2CUnreadMsgNum: unread.get(To_Account) ?? 0 }))
+answer(quantityStatistics, ({ user }) => ({
+  applySize: friendRequests.filter(request => request.toAccount === `${user.id}_0`).length,
+  praise: 0,
+  beFollow: 0,
+  noticeSize: 0,
+}))

@@ -4,7 +4,7 @@ import type { FastifyInstance } from 'fastify'
 type Host = 'web' | 'download' | 'data' | 'pictures'
 interface File {
   type: string
-  body: () => string | Buffer
+  body: (query: URLSearchParams) => string | Buffer
 }
 const files = new Map<string, File>()
 const types: Record<string, string> = {
@@ -16,7 +16,7 @@ const types: Record<string, string> = {
 }
 
 /** Puts a file on a host; its type comes from the name unless given. */
-export function file(host: Host, path: string, body: string | Buffer | (() => string | Buffer), type?: string) {
+export function file(host: Host, path: string, body: string | Buffer | File['body'], type?: string) {
   const ending = path.split('.').pop()!
   files.set(`/${host}${path}`, {
     type: type ?? types[ending] ?? 'application/octet-stream',
@@ -32,8 +32,9 @@ export const webPage = (title: string, content: string) =>
 export function serveHosts(app: FastifyInstance) {
   for (const host of ['web', 'download', 'data', 'pictures'] satisfies Host[])
     app.get(`/${host}/*`, (request, reply) => {
-      const found = files.get(decodeURIComponent(request.url.split('?')[0]!))
+      const [path = '', query] = request.url.split('?')
+      const found = files.get(decodeURIComponent(path))
       if (!found) return reply.code(404).type('text/plain').send('404')
-      return reply.type(found.type).send(found.body())
+      return reply.type(found.type).send(found.body(new URLSearchParams(query)))
     })
 }

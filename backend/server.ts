@@ -8,6 +8,7 @@ import { servePayments } from './payments'
 import { servePictures } from './pictures'
 import { servePlaces } from './places'
 import { servePushes } from './push'
+import { serveTiles } from './tiles'
 import { serveUploads } from './uploads'
 import { serveApi } from './wire'
 
@@ -62,6 +63,7 @@ export function backend() {
       servePictures,
       serveHosts,
       servePlaces,
+      serveTiles,
       servePushes,
       serveMessaging,
       servePayments,

@@ -1,10 +1,11 @@
 /** What a shop's own page asks for. */
-import { infoDistance, type StoreInfo } from '../src/api/shop-page'
+import { infoDistance, listStoreState, saveNavigation, type StoreInfo } from '../src/api/shop-page'
 import type { Member } from './members'
 import { drawn } from './pictures'
+import { distanceTo } from './shops'
 import { answer, refuse } from './wire'
 import { scoresOf } from './world/comments'
-import { closedShops, metres, serviceTypes, shopOf, type Shop } from './world/shops'
+import { closedShops, serviceTypes, shopOf, type Shop } from './world/shops'
 
 const describers: ((shop: Shop, who: Member) => Partial<StoreInfo>)[] = []
 /** Each subject adds what the shop's page says of it: its appointments, its cars in work. */
@@ -31,7 +32,7 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
   return Object.assign(
     {
       store,
-      distance: metres(Number(lat1), Number(lon1), store.latitude, store.longitude),
+      distance: distanceTo(shop, { lat1, lon1 }),
       collection: false,
       festival: shop.festival,
       style: shop.style,
@@ -53,3 +54,5 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
     ...describers.map(describe => describe(shop, user)),
   )
 })
+answer(listStoreState, ({ fields: { storeId } }) => ({ records: shopOf(storeId)?.score ? partners : [] }))
+answer(saveNavigation, () => null)

@@ -34,7 +34,8 @@ const sameCity = (a: string, b: string) => a.replace(/市$/, '') === b.replace(/
 const inCity = (city: string) => shops.filter(({ store }) => sameCity(store.city, city))
 const ofType = (type: string) => (shop: Shop) => !Number(type) || shop.type === Number(type)
 
-const distanceTo = ({ store }: Shop, { lat1, lon1 }: Near) =>
+/** Metres from the position sent along, or from the middle of 成都. */
+export const distanceTo = ({ store }: Shop, { lat1, lon1 }: Near) =>
   metres(Number(lat1) || 30.650768, Number(lon1) || 103.985182, store.latitude, store.longitude)
 
 type Order = (a: Shop, b: Shop) => number

@@ -15,7 +15,9 @@ import { desk } from './desk'
 import { demo, describeUser, members, type Member } from './members'
 import { drawn } from './pictures'
 import { push } from './push'
+import { pastWork } from './world/past-work'
 import { shops, type Shop } from './world/shops'
+import { staffOf } from './world/staff'
 import { moment } from './world/times'
 import { answer, pageOf, refuse } from './wire'
 
@@ -56,7 +58,7 @@ const ways: [step: string, end: (work: Work) => void][] = [
     '材料添加完成',
     work => {
       work.order.project ||= '全合成机油小保养'
-      Object.assign(work.order, technician)
+      Object.assign(work.order, technician(work.order.storeId))
       tell(work, '材料已添加')
     },
   ],
@@ -85,16 +87,16 @@ export function advance(work: Work) {
   ways[state]![1](work)
 }
 
-const technician = {
-  workerId: '9101',
-  workerName: '陈师傅',
-  workerPhone: '13600136011',
-  workerImage: drawn('person', '陈师傅'),
+const technician = (storeId: string) => {
+  const [worker] = staffOf(storeId)
+  const { worId, name } = worker!
+  return { workerId: worId, workerName: name, workerPhone: '13600136011', workerImage: drawn('person', name) }
 }
 let lastNumber = 40
 type Car = Pick<WorkOrder, 'carPlate' | 'carModel' | 'carLogo' | 'carOwner'>
-/** A car comes in. */
+/** A car comes in; the shop has people. */
 export function openOrder(owner: Member, car: Car, { store }: Shop, more: Partial<WorkOrder> = {}) {
+  const [first, second = first!] = staffOf(store.id)
   const work: Work = {
     owner,
     collected: false,
@@ -113,15 +115,16 @@ export function openOrder(owner: Member, car: Car, { store }: Shop, more: Partia
       cPayable: 0,
       paid: 0,
       workerId: 'null',
-      workerName: '赵前台',
+      workerName: second.name,
       workerPhone: '13600136010',
-      carcheckId: '9100',
-      carcheckName: '赵前台',
+      carcheckId: second.worId,
+      carcheckName: second.name,
       confirm: 0,
       pickOut: store.pickOut,
       ...more,
     },
   }
+  if (!(work.order.state! <= 2)) Object.assign(work.order, technician(store.id))
   works.unshift(work)
   return work
 }
@@ -151,6 +154,7 @@ answer(updatePending, ({ user, fields: orderId }) => {
   if (!waits(work)) refuse('车辆还不能提取')
   work.collected = true
   work.order.leaveTime = moment()
+  pastWork.unshift({ userId: user.id, storeId: work.order.storeId, orderId, time: work.order.leaveTime })
   return null
 })
 answer(deleteOrderUser, ({ user, fields: orderId }) => {
@@ -225,9 +229,8 @@ const van = family('川A3M91T', '别克', 'GL8 2.0T 2019款')
 const small = family('川AF88120', '比亚迪', '海豚 401KM 2023款')
 const old = family('川A6T02Q', '日产', '轩逸 1.6L 2015款')
 
-const work = { ...technician, cPayable: 50 }
 openOrder(demo, old, shopNamed('百川轮胎中心'), {
-  ...work,
+  cPayable: 50,
   state: undefined,
   project: '四轮定位',
   enterTime: moment(-2 * 1440),
@@ -236,7 +239,7 @@ openOrder(demo, old, shopNamed('百川轮胎中心'), {
   paid: 178,
 })
 openOrder(demo, small, shopNamed('青禾汽车服务'), {
-  ...work,
+  cPayable: 50,
   state: 7,
   project: '空调系统清洗',
   enterTime: moment(-300),
@@ -244,7 +247,7 @@ openOrder(demo, small, shopNamed('青禾汽车服务'), {
   payable: 128,
 })
 openOrder(demo, van, shopNamed('橙子养车生活馆'), {
-  ...work,
+  cPayable: 50,
   state: 6,
   project: '前轮刹车片更换,内饰深度清洁',
   enterTime: moment(-200),
@@ -259,7 +262,7 @@ openOrder(demo, electric, shopNamed('老陈汽修'), {
   cPayable: 50,
 })
 openOrder(demo, saloon, shopNamed('云杉美车养护中心'), {
-  ...work,
+  cPayable: 50,
   state: 5,
   project: '全合成机油小保养',
   enterTime: moment(-65),

@@ -1,7 +1,8 @@
+// First: components refine what it says
+import './theme.css'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { launch } from './launch'
-import './theme.css'
 
 createApp(App).mount('#app')
 launch()

@@ -25,6 +25,8 @@ export const settings = {
   addressHost: set('ADDRESS_HOST', '/address'),
   /** Map pictures by zoom and place; {z}, {x} and {y} are filled in. */
   mapTiles: set('MAP_TILES', '/tiles/{z}/{x}/{y}.svg'),
+  /** A style of one's own at the map service, put in the place of {style} in the address above. */
+  mapStyle: set('MAP_STYLE', ''),
   /** Pushes reach the browser over an event stream. */
   pushHost: set('PUSH_HOST', '/push'),
 

@@ -3,6 +3,8 @@ import { spawn } from 'node:child_process'
 import { chromium, type Browser, type BrowserContext, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, afterEach, expect } from 'vitest'
 import type { RouteName } from '../src/routes'
+import { Test } from '../src/wire/codecs'
+import type { LoginRecord } from '../src/wire/session'
 
 interface DeskSection {
   title: string
@@ -62,6 +64,25 @@ export async function startApp() {
     await page.addInitScript(() => localStorage.setItem('app.firststart', '"not"'))
     return page
   }
+  /** A phone on which a member is signed in. */
+  async function memberPhone(phone = '13800138000', password = 'demo2024') {
+    const send = async (path: string, fields: Record<string, string>) =>
+      (await fetch(`${origin}/api${path}`, { method: 'POST', body: new URLSearchParams(fields) })).text()
+    const results = Test(JSON.stringify({ password, type: 1 }), await send('/getPhonePublicKey', { phone }))
+    const { data } = JSON.parse(await send('/user/logins', { phone, results })) as { data: LoginRecord }
+    const page = await usedPhone()
+    await page.addInitScript(({ tokenValue, loginId }) => {
+      if (localStorage.getItem('app.token')) return
+      const session = {
+        token: tokenValue,
+        login_id: loginId,
+        loginid: `${loginId}_0`,
+        logininfo: { tokenValue, loginId },
+      }
+      for (const [key, value] of Object.entries(session)) localStorage.setItem(`app.${key}`, JSON.stringify(value))
+    }, data)
+    return page
+  }
 
   const desk = async (): Promise<DeskSection[]> =>
     (await fetch(origin + '/desk', { headers: { accept: 'application/json' } })).json() as Promise<DeskSection[]>
@@ -73,7 +94,7 @@ export async function startApp() {
     const reply = await fetch(origin + '/desk', { method: 'POST', body, headers: { accept: 'application/json' } })
     if (!reply.ok) throw new Error(`desk: ${await reply.text()}`)
   }
-  return { origin, phone, usedPhone, desk, press }
+  return { origin, phone, usedPhone, memberPhone, desk, press }
 }
 
 /** The page on top: the covered ones stay in the document. */

@@ -374,10 +374,11 @@ function build(seed: Seed, n: number): Shop {
   }
 }
 
-const near = ([latitude, longitude]: [number, number], n: number, spread: number): [number, number] => [
-  Number((latitude + (((n * 7919) % 1000) / 1000 - 0.5) * spread).toFixed(6)),
-  Number((longitude + (((n * 104729) % 1000) / 1000 - 0.5) * spread).toFixed(6)),
-]
+/** Somewhere around a point, always the same place for the same number. */
+const near = ([latitude, longitude]: [number, number], n: number, spread: number): [number, number] => {
+  const off = (seed: number) => (((Math.sin(n * seed) * 43758.5453) % 1) / 2) * spread
+  return [Number((latitude + off(12.9898)).toFixed(6)), Number((longitude + off(78.233)).toFixed(6))]
+}
 
 const written: Seed[] = [
   {

@@ -1,4 +1,5 @@
 /** Appointments at shops. */
+import { spaced } from '../common/times'
 import { aes, get, plain, post, query, rsa } from '../wire/endpoint'
 
 export interface Appointment {
@@ -56,4 +57,4 @@ export const stateText = ({ state }: Appointment) => states[state] ?? ''
 
 /** "2024-03-08 14:00:00-16:00:00", with the given sign between the times. */
 export const slotText = ({ fastTime, fullTime }: Appointment, between: '-' | '至') =>
-  `${fastTime.slice(0, 10)} ${fastTime.slice(11)}${between}${fullTime.slice(11)}`
+  spaced(fastTime) + between + fullTime.slice(11)

@@ -32,6 +32,12 @@ export interface CouponDef {
   error?: string
 }
 
+/** What a shop offers, page by page. */
+export const selectValidState = get(
+  '/coupons/selectValidState',
+  query<{ pageSize: number; storeId: string }>(),
+  aes<{ list: CouponDef[]; total: number }>(),
+)
 /** Claims a shop's coupon for the user. */
 export const userCollar = get('/userCoupon/userCollar', query<{ store_id: string; coupon_id: string }>(), aes<null>())
 

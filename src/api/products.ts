@@ -1,4 +1,5 @@
 /** What shops sell as goods. */
+import { aes, post, rsa } from '../wire/endpoint'
 
 export interface Product {
   id: string
@@ -28,3 +29,12 @@ export interface Product {
   /** Buyers who came back. */
   comeBackSize: number
 }
+
+/** All products of a shop, page by page. */
+export const listProducts = post(
+  '/product/listAll',
+  rsa<{ shopId: string; pageSize: number }>(),
+  aes<{ records: Product[]; total: number }>(),
+)
+/** All of one category. */
+export const listProductsOf = post('/product/list', rsa<{ shopId: string; category: string }>(), aes<Product[]>())

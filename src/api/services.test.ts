@@ -21,6 +21,7 @@ test.each([
   [80, 100, '8'],
   [100, 100, '10'],
   [120, 100, '12'],
+  [115, 100, '11'],
   [20, 0, ''],
 ])('%s instead of %s reads "%s"折', (discountPrice, price, text) => {
   expect(res({ discountPrice, price })).toBe(text)

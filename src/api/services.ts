@@ -113,10 +113,16 @@ export function fitting(joined: string | null | undefined) {
 
 /** The discount in tenths, shown before "折": cut, not rounded. */
 export const res = ({ discountPrice, price }: Pick<ServiceItem, 'discountPrice' | 'price'>) =>
-  price > 0 ? String((discountPrice / price) * 10).slice(0, 3) : ''
+  price > 0
+    ? String((discountPrice / price) * 10)
+        .slice(0, 3)
+        .replace(/\.$/, '')
+    : ''
 
-/** The picture of a card. */
-export const coverOf = (offer: ServiceItem | ServicePackage) =>
-  split(isPackage(offer) ? offer.image : offer.topImage || offer.detailsImage)[0]
+/** Pictures at the head of an offer's page; the first one stands on its card. */
+export const carouselPictures = (offer: ServiceItem | ServicePackage) =>
+  split(isPackage(offer) ? offer.image : offer.topImage || offer.detailsImage)
+export const detailPictures = (offer: ServiceItem | ServicePackage) =>
+  split(isPackage(offer) ? offer.image : offer.detailsImage)
 export const isGift = (offer: ServiceItem | ServicePackage) =>
   (isPackage(offer) ? offer.give : offer.productItem?.give) === 1

@@ -1,5 +1,5 @@
 /** One shop, as its own page tells of it. */
-import { aes, get, query } from '../wire/endpoint'
+import { aes, get, plain, post, query, rsa } from '../wire/endpoint'
 import type { CouponDef } from './coupons'
 import type { StoreRecord } from './shops'
 
@@ -58,3 +58,16 @@ export const infoDistance = get(
   query<{ storeId: string; lat1: number | string; lon1: number | string }>(),
   aes<StoreInfo>(),
 )
+/** Partner brands; only the first page is ever asked for. */
+export const listStoreState = get(
+  '/areaqv/store-partner/listStoreState',
+  query<{ pageSize: 1; state: 1; storeId: string }>(),
+  plain<{ records: Partner[] }>(),
+)
+
+/** Notes a visit for the user's footprints; takes the shop's id. */
+export const saveVisit = post('/user-bus-visits/save', rsa<string>(), plain<null>())
+/** Collects the shop, or no longer; takes its id. */
+export const switchCollection = post('/user-collection/save', rsa<string>(), plain<null>())
+/** Notes that the user sets out for the shop. */
+export const saveNavigation = post('/user-navigation/save', plain<{ storeId: string; userId: string }>(), plain<null>())

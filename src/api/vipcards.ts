@@ -1,4 +1,5 @@
 /** VIP cards: several uses of a shop's services for one price. */
+import { aes, get, query } from '../wire/endpoint'
 
 export interface VipCard {
   vipId: string
@@ -28,3 +29,10 @@ export interface VipCard {
   instructions: string
   describes: string
 }
+
+/** A shop's cards, with its customer-service worker. */
+export const listVipCards = get(
+  '/vip-card/selectId',
+  query<{ storeId: string; pageSize: number }>(),
+  aes<{ customerService: string; list: VipCard[] }>(),
+)

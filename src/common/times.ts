@@ -2,3 +2,11 @@
 export const spaced = (time: string | null | undefined) => (time ? `${time.slice(0, 10)} ${time.slice(11)}`.trim() : '')
 /** Milliseconds, read as a local time; NaN for a text that is none. */
 export const readTime = (time: string) => new Date(spaced(time).replace(' ', 'T')).getTime()
+
+/** The time left as "1天02:03:04"; empty once it is over, or without an end. */
+export function counttime(end: string | null | undefined, now = Date.now()) {
+  const left = end ? Math.floor(readTime(end) / 1000) - Math.floor(now / 1000) : 0
+  if (!(left > 0)) return ''
+  const two = (n: number) => String(Math.floor(n)).padStart(2, '0')
+  return `${Math.floor(left / 86400)}天${two((left % 86400) / 3600)}:${two((left % 3600) / 60)}:${two(left % 60)}`
+}

@@ -1,0 +1,84 @@
+/** What the pages of a single service and of a package have in common. */
+import { ref, shallowRef } from 'vue'
+import { detailPictures, isPackage, type ServiceItem, type ServicePackage } from '../../../../api/services'
+import { useBusy } from '../../../../common/busy'
+import { $gotoIM } from '../../../../common/chat'
+import { $openBind } from '../../../../common/gate'
+import { getShopInfo } from '../../../../common/services'
+import { shareLink } from '../../../../common/shares'
+import { share } from '../../../../phone/device'
+import { during, sheet, toast } from '../../../../phone/feedback'
+import { push, usePage } from '../../../../phone/pages'
+import { settings } from '../../../../settings'
+import type { Reply } from '../../../../wire/ask'
+
+export interface Found {
+  offer: ServiceItem | ServicePackage | undefined
+  /** Id of the shop's customer-service worker; empty without one. */
+  customerService: string
+}
+
+export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Found>>) {
+  const { id = '', shop_id = '', type } = usePage().query
+  const proinfo = shallowRef<Found['offer']>()
+  /** Why there is nothing to show. */
+  const failure = ref('')
+  let customerService = ''
+
+  async function getData() {
+    failure.value = ''
+    const reply = await during('请稍后', load(id, shop_id))
+    if (reply.ok && reply.data.offer) {
+      proinfo.value = reply.data.offer
+      customerService = reply.data.customerService
+      return
+    }
+    toast('加载失败')
+    failure.value = (!reply.ok && reply.message) || '加载失败'
+  }
+  const storeState = ref<number>()
+  void getShopInfo(shop_id).then(state => (storeState.value = state))
+  void getData()
+
+  async function shareTo(to: 'chat' | 'moments') {
+    const offer = proinfo.value
+    if (!offer) return
+    const asPackage = isPackage(offer)
+    const link = await shareLink(asPackage ? 'servicePackage' : 'service', offer.id, shop_id)
+    if (!link) return
+    const [thumbnail] = detailPictures(offer)
+    const { appName } = settings
+    if (to === 'moments') {
+      const summary = `我正在使用${appName}分享优质服务，赶紧跟我一起来体验！`
+      return share({ title: `${appName} 服务分享`, summary, link, thumbnail })
+    }
+    const kind = asPackage ? '推荐套餐服务' : '推荐单项服务'
+    const summary = `${kind}${offer.projectName}\n原价：${offer.price}  现价：${offer.discountPrice}`
+    return share({ title: appName, summary, link, thumbnail })
+  }
+
+  async function IMagree() {
+    if (!proinfo.value || (await $openBind())) return
+    const accounts = { 咨询客服: customerService && `${customerService}_2`, 咨询商家: `${shop_id}_1` }
+    const open = Object.entries(accounts).filter(([, account]) => account)
+    const chosen = open[await sheet({ items: open.map(([name]) => name) })]
+    if (chosen) await $gotoIM(chosen[1])
+  }
+  async function buyserpack() {
+    const offer = proinfo.value
+    if (!offer || (await $openBind())) return
+    await push('/pages/shop/payservice', { id: offer.id, type: isPackage(offer) ? 1 : 0, storeid: offer.storeId })
+  }
+  return {
+    proinfo,
+    failure,
+    storeState,
+    /** Opened from the shop itself, which is then below. */
+    inShop: type === 'shop',
+    getData,
+    goShop: () => push('/pages/shop/shopdetail', { id: shop_id }),
+    share: useBusy(shareTo).run,
+    IMagree: useBusy(IMagree).run,
+    buyserpack: useBusy(buyserpack).run,
+  }
+}
