@@ -21,7 +21,7 @@ import {
 } from '../src/api/shops'
 import { userRecord, type Member } from './members'
 import { answer, pageOf } from './wire'
-import { pastWork, type PastWork } from './world/past-work'
+import { inService, works } from './workorders'
 import { metres, shopOf, shops, type Shop } from './world/shops'
 
 interface Near {
@@ -157,13 +157,12 @@ answer(listPositions, ({ user, fields }) => {
 answer(listAllPositions, ({ fields }) => inCity(fields.city).filter(ofType(fields.type)).map(point))
 
 answer(historyAll, ({ user, fields }) => {
-  const visits = pastWork.filter(({ userId }) => userId === user.id).toSorted((a, b) => (a.time < b.time ? 1 : -1))
-  const ids = [...new Set(visits.map(({ storeId }) => storeId))]
-  const rows = pageOf(ids, fields.pageSize).map(id => {
-    const here = visits.filter(({ storeId }) => storeId === id)
+  const done = works.filter(work => work.owner === user && !work.deleted && !inService(work)).map(({ order }) => order)
+  const places = [...new Set(done.map(({ storeId }) => storeId))]
+  return pageOf(places, fields.pageSize).map(id => {
+    const here = done.filter(({ storeId }) => storeId === id)
     const { store, ...rest } = listItem(shopOf(id)!, fields)
-    const [{ time, orderId }] = here as [PastWork]
-    return { ...rest, store: { ...store, maxTime: time, orderId, orderSize: here.length } }
+    const { orderId, fulfilTime = '' } = here[0]!
+    return { ...rest, store: { ...store, maxTime: fulfilTime, orderId, orderSize: here.length } }
   })
-  return rows
 })

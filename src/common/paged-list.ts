@@ -42,8 +42,10 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
     fresh.value = true
     return fetchPages((next = 1), 1)
   }
+  /** From the first page, while the old rows stay until it arrives: a pull-down. */
+  const reload = () => fetchPages(1, 1)
   /** All that is loaded once more, so that the reader keeps the place. */
   const refresh = () => fetchPages(1, Math.max(next - 1, 1))
-  return { rows, footer, fresh, failed, more, again, restart, refresh }
+  return { rows, footer, fresh, failed, more, again, restart, reload, refresh }
 }
 export type PagedList<T> = ReturnType<typeof usePagedList<T>>
