@@ -32,7 +32,7 @@ export function useMarkers({ place, onStart }: HomePlace, { chooseclassify, next
       type: chooseclassify.value,
       ...near,
     })
-    if (mine !== latest || !reply.data) return
+    if (mine !== latest || !reply.ok || !reply.data) return
     markers.value = [own, ...reply.data.map(({ id, ...at }, n) => ({ ...at, ...pin, id: n + 1, storeid: id }))]
   }
   onStart(getpunctuate)
