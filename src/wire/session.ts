@@ -2,7 +2,7 @@
 import { ref } from 'vue'
 import { toast } from '../phone/feedback'
 import { signOut } from '../phone/messaging'
-import { relaunch } from '../phone/pages'
+import { relaunch, top } from '../phone/pages'
 import { stored } from '../phone/storage'
 import { settings } from '../settings'
 
@@ -83,7 +83,7 @@ const after = (ms: number) => new Promise(done => setTimeout(done, ms))
  * older session changes nothing.
  */
 export async function sessionEnded(sentToken: string, message?: string) {
-  if (ending || sentToken !== token.get()) return
+  if (ending || sentToken !== token.get() || top()?.name === 'login/index') return
   ending = true
   toast(message ?? '登录失效，请重新登录')
   if (!message) void signOut()
