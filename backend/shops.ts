@@ -99,7 +99,6 @@ answer(selectQuality, ({ fields }) =>
   listed(
     inCity(fields.city)
       .filter(({ quality }) => quality)
-      .toSorted(best)
       .slice(0, 9),
     fields,
   ),

@@ -375,8 +375,8 @@ function build(seed: Seed, n: number): Shop {
     appointmentSize: (n * 29) % 60,
     festival: null,
     style: '',
-    quality: n % 9 === 1,
-    joined: (n * 31) % 900,
+    quality: n % 40 === 3,
+    joined: (n * 31) % 900 || 900,
     ...sell(id, store, n, seed.kinds),
     ...seed.shop,
   }

@@ -1,7 +1,7 @@
 /** Shops by type and sort, as the home tab and the shop lists ask for them. */
 import { comprehensiveAll, listAll, listDistance, listType, type StoreListItem } from '../api/shops'
-import { ask } from '../wire/ask'
 import { stored } from '../phone/storage'
+import { ask } from '../wire/ask'
 import { defaultCity, latitude, longitude, thiscity } from './city'
 
 export interface Place {
