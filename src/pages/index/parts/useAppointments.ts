@@ -1,0 +1,39 @@
+/** "我的预约": the appointments that wait for the shop's answer, and the accepted ones. */
+import { ref } from 'vue'
+import { getUserNotHandleList, makeOptime, usrNotStoreList } from '../../../api/appointments'
+import { usePagedList } from '../../../common/paged-list'
+import { during } from '../../../phone/feedback'
+import { onShow } from '../../../phone/pages'
+import { call } from '../../../wire/ask'
+
+export function useAppointments() {
+  /** 0 waiting, 1 accepted. */
+  const yuyuechoose = ref(0)
+  /** All that wait, loaded or not: the section's badge. */
+  const yuyueTotal = ref(0)
+  const waiting = usePagedList(async pageSize => {
+    const reply = await call(getUserNotHandleList, { pageSize })
+    if (!reply.ok) return undefined
+    yuyueTotal.value = reply.data.total
+    return reply.data.list ?? []
+  })
+  const accepted = usePagedList(async pageSize => {
+    const reply = await call(usrNotStoreList, { pageSize })
+    return reply.ok ? (reply.data.list ?? []) : undefined
+  })
+  const lists = [waiting, accepted] as const
+
+  function yuyuechoosechange(index: number) {
+    yuyuechoose.value = index
+    return lists[index]!.refresh()
+  }
+  onShow(() => yuyuechoosechange(0))
+
+  /** The section was opened. */
+  function load() {
+    void call(makeOptime)
+    return during('请稍后', lists[yuyuechoose.value]!.refresh(), true)
+  }
+  return { yuyuechoose, yuyueTotal, lists, yuyuechoosechange, notStorePreInfo: waiting.refresh, load }
+}
+export type Appointments = ReturnType<typeof useAppointments>
