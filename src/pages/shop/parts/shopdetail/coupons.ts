@@ -26,9 +26,7 @@ export function useCoupons(storeId: string) {
     const done = await ask(userCollar, { store_id, coupon_id: couponsId })
     if (done === undefined) return
     toast('领取成功')
-    list.rows.value = list.rows.value.map(row =>
-      row.couponsId === couponsId ? { ...row, receive: true } : row,
-    )
+    list.rows.value = list.rows.value.map(row => (row.couponsId === couponsId ? { ...row, receive: true } : row))
   }
   const { run: receivecoupon } = useBusy(async (couponsId: string) => {
     if (!(await $openBind())) await claim(couponsId, storeId)
