@@ -1,19 +1,37 @@
-/** Sign-in of visitors and the user's record. */
+/** Sign-in, accounts and the user's record. */
 import {
+  cancellation,
+  changeBindingCode,
+  changePassword,
+  changePasswordCode,
+  contrastCode,
   getPhonePublicKey,
   getUserSig,
   isPhone,
   logins,
   noPhoneKey,
+  registers,
   tourist,
   touristVerification,
   userDeviceSave,
   userInfo,
 } from '../src/api/account'
 import { post, text } from '../src/wire/endpoint'
-import { aesKey, openLogin, phoneKey, rsaKey } from './codecs'
-import { addVisitor, memberWith, signIn, userRecord, visitor } from './members'
+import { aesKey, openLogin, openLongText, phoneKey, rsaKey } from './codecs'
+import {
+  addMember,
+  addVisitor,
+  endSessions,
+  members,
+  memberWith,
+  promoCode,
+  removeMember,
+  signIn,
+  userRecord,
+  visitor,
+} from './members'
 import { signatureFor } from './messaging'
+import { useCode } from './sms'
 import { answer, answerAnyone, refuse, say } from './wire'
 
 answerAnyone(post('/getAesKey', text<string>()), () => aesKey)
@@ -35,12 +53,60 @@ answerAnyone(logins, ({ fields: { phone, results } }) => {
   return who?.password === password ? signIn(who) : refuse('手机号或密码错误')
 })
 
+const checkPassword = (password: string) => {
+  if (password.length < 6 || password.length > 18) refuse('密码长度应为6到18位')
+}
+answerAnyone(contrastCode, ({ fields: { code } }) => {
+  const inviter = members.find(member => member.phone && promoCode(member) === code)
+  return inviter ? `${inviter.id}_0` : refuse('邀请码不存在')
+})
+answerAnyone(registers, ({ fields: { phone, results } }) => {
+  const { code, password, ...invitation } = JSON.parse(openLongText(results, phone))
+  if (memberWith(phone)) refuse('该手机号已注册')
+  checkPassword(password)
+  useCode(phone, code)
+  addMember(phone, password, invitation)
+  return null
+})
+answerAnyone(changePasswordCode, ({ fields: { phone, results } }) => {
+  const { password, smsCode } = JSON.parse(openLongText(results, phone))
+  const who = memberWith(phone) ?? refuse('该手机号未注册')
+  checkPassword(password)
+  useCode(phone, smsCode)
+  who.password = password
+  endSessions(who)
+  return null
+})
+
+answer(changePassword, ({ user, fields: { oldPassword, password } }) => {
+  if (user.password !== oldPassword) refuse('原密码错误')
+  checkPassword(password)
+  user.password = password
+  endSessions(user)
+  return null
+})
+answer(changeBindingCode, ({ user, fields: { phone, password, smsCode } }) => {
+  if (user.password !== password) refuse('登录密码错误')
+  if (memberWith(phone)) refuse('该手机号已绑定其他账号')
+  useCode(phone, smsCode)
+  user.phone = phone
+  endSessions(user)
+  return null
+})
+answer(cancellation, ({ user, body: password }) => {
+  if (user.password !== password) refuse('密码错误')
+  removeMember(user)
+  return null
+})
+
 answer(getUserSig, ({ fields: { userid }, user }) => {
   if (userid !== 'administrator' && userid !== `${user.id}_0`) refuse('没有权限')
   return signatureFor(userid)
 })
 answer(userInfo, ({ user }) => userRecord(user))
 answer(userDeviceSave, ({ user, fields: { token } }) => {
+  // A phone belongs to the member who signed in last.
+  for (const member of members) if (member.phone && member.device === token) member.device = undefined
   user.device = token || undefined
   return null
 })

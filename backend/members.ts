@@ -1,6 +1,6 @@
 /** Who uses the app: visitors by their device, members by phone number and password. */
 import { randomBytes } from 'node:crypto'
-import type { UserRecord } from '../src/api/account'
+import type { Invitation, UserRecord } from '../src/api/account'
 import type { LoginRecord } from '../src/wire/session'
 import { drawn } from './pictures'
 
@@ -14,23 +14,25 @@ export interface Member {
   introduction: string
   /** Push client of the device in use. */
   device?: string
+  /** Who invited, and how. */
+  invitation?: Invitation
 }
 
 let lastId = 1880000000000000100n
 /** Ids are long numbers, carried as texts. */
 export const newId = () => String(++lastId)
 
-const member = (phone: string, nickname: string, introduction: string): Member => ({
+const member = (phone: string, password: string, nickname: string, introduction = ''): Member => ({
   id: newId(),
   phone,
-  password: 'demo2024',
+  password,
   nickname,
   avatar: drawn('person', nickname),
   introduction,
 })
 export const members: Member[] = [
-  member('13800138000', '林岚', '朗逸车主，周末自驾川西'),
-  member('13900139000', '周骁', '爱车十年，喜欢自己动手'),
+  member('13800138000', 'demo2024', '林岚', '朗逸车主，周末自驾川西'),
+  member('13900139000', 'demo2024', '周骁', '爱车十年，喜欢自己动手'),
 ]
 /** The member whom most of the demo world belongs to. */
 export const demo = members[0]!
@@ -44,9 +46,18 @@ export function signIn(who: Member): LoginRecord {
 }
 export const memberOf = (token: string) => sessions.get(token)
 export function endSessions(who: Member) {
+  who.device = undefined
   for (const [token, owner] of sessions) if (owner === who) sessions.delete(token)
 }
 export const memberWith = (phone: string) => members.find(m => m.phone === phone)
+export function addMember(phone: string, password: string, invitation: Invitation) {
+  members.push({ ...member(phone, password, `车主${phone.slice(-4)}`), invitation })
+}
+export function removeMember(who: Member) {
+  endSessions(who)
+  members.splice(members.indexOf(who), 1)
+}
+export const promoCode = ({ id }: Member) => `Z${id.slice(-6)}`
 export function visitor(device: string) {
   return members.find(m => !m.phone && m.device === device)
 }
@@ -88,7 +99,7 @@ export function userRecord(who: Member): UserRecord {
       nickname,
       avatar,
       introduction,
-      promoCode: `Z${id.slice(-6)}`,
+      promoCode: promoCode(who),
       promotion: 0,
       car: null,
       caro: null,

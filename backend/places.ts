@@ -1,34 +1,73 @@
-/** Tells the province, city and district of a position. */
+/** Regions of the country: the districts of a city, and the place's name for a position. */
 import type { FastifyInstance } from 'fastify'
+import { alreadyExistingCity, selectRegion, selectRegionCity, type RemoteCityList } from '../src/api/places'
 import type { Place } from '../src/phone/position'
+import cityTable from '../src/static/dataJson/city.json'
+import { file } from './hosts'
+import { answer, refuse } from './wire'
+import regions from './world/regions.json'
+import { shops } from './world/shops'
 
-/** Centres of places that the demo world knows. */
-const places: [
-  latitude: number,
-  longitude: number,
-  province: string,
-  city: string,
-  district: string,
-  street: string,
-][] = [
-  [30.6424, 104.0434, '四川省', '成都市', '武侯区', '天府大道北段'],
-  [30.5702, 104.0648, '四川省', '成都市', '高新区', '天府大道中段'],
-  [30.6747, 104.0623, '四川省', '成都市', '青羊区', '人民中路'],
-  [30.6598, 104.1015, '四川省', '成都市', '锦江区', '东大街'],
-  [30.6917, 104.0525, '四川省', '成都市', '金牛区', '蜀汉路'],
-  [30.6601, 104.147, '四川省', '成都市', '成华区', '建设路'],
-  [31.4675, 104.6796, '四川省', '绵阳市', '涪城区', '临园路'],
-  [29.563, 106.5516, '重庆市', '重庆市', '渝中区', '中山三路'],
-  [39.9042, 116.4074, '北京市', '北京市', '东城区', '东长安街'],
-  [31.2304, 121.4737, '上海市', '上海市', '黄浦区', '人民大道'],
-  [23.1291, 113.2644, '广东省', '广州市', '越秀区', '中山五路'],
-]
+interface District {
+  province: string
+  city: string
+  district: string
+  longitude: number
+  latitude: number
+}
+/** "四川省 成都市 锦江区 104.117,30.5982 青羊区 …" by the city's short name. */
+const districts = new Map(
+  Object.entries(regions).map(([name, text]): [string, District[]] => {
+    const [province = '', city = '', ...rest] = text.split(' ')
+    const found = Array.from({ length: rest.length / 2 }, (_, k) => {
+      const [longitude = 0, latitude = 0] = rest[k * 2 + 1]!.split(',').map(Number)
+      return { province, city, district: rest[k * 2]!, longitude, latitude }
+    })
+    return [name, found]
+  }),
+)
+const districtsOf = (city: string) => districts.get(city) ?? districts.get(city.replace(/市$/, '')) ?? []
 
+/** A city without districts stands under its province. */
+const regionOf = ({ province, city, district, longitude, latitude }: District) => ({
+  region: district === city ? `${province}_${city}` : `${city}_${district}`,
+  centre: `${longitude},${latitude}`,
+})
+answer(selectRegionCity, ({ fields }) => districtsOf(fields.city).map(regionOf))
+answer(selectRegion, ({ fields }) => {
+  const found = districtsOf(fields.city).find(({ district }) => district === fields.area)
+  return found ? regionOf(found) : refuse('没有找到该地区')
+})
+
+answer(alreadyExistingCity, () => {
+  const counted = new Map<string, number>()
+  for (const { store, district } of shops) {
+    const place = `${store.city} ${district}`
+    counted.set(place, (counted.get(place) ?? 0) + 1)
+  }
+  return [...counted]
+    .toSorted(([, a], [, b]) => b - a)
+    .map(([place, size]) => {
+      const [name = '', district = ''] = place.split(' ')
+      const { province = '', city = name } = districtsOf(name)[0] ?? {}
+      return { province, city, district, size }
+    })
+})
+
+const { list } = cityTable.data
+const cities: RemoteCityList = { '#': list.filter(({ ishot }) => ishot).map(({ name }) => name) }
+for (const { name, pinyin } of list) (cities[pinyin[0]!] ??= []).push(name)
+file('data', '/city/city.json', JSON.stringify(cities))
+
+const streets: Record<string, string> = { 武侯区: '天府大道北段', 高新区: '天府大道中段', 锦江区: '东大街' }
 export function servePlaces(app: FastifyInstance) {
   app.get<{ Querystring: { latitude: string; longitude: string } }>('/address', (request): Place['address'] => {
     const { latitude, longitude } = request.query
-    const far = ([lat, lon]: (typeof places)[number]) => Math.hypot(lat - Number(latitude), lon - Number(longitude))
-    const [, , province, city, district, street] = places.toSorted((a, b) => far(a) - far(b))[0]!
+    const far = (place: District) => Math.hypot(place.latitude - Number(latitude), place.longitude - Number(longitude))
+    const { province, city, district } = [...districts.values()]
+      .flat()
+      .reduce((nearest, place) => (far(place) < far(nearest) ? place : nearest))
+    const street = streets[district] ?? '人民路'
     return { province, city, district, street, streetNum: '68号', poiName: street }
   })
 }

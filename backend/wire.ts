@@ -10,6 +10,8 @@ export interface Request<Q, U = Member> {
   user: U
   token: string
   fields: Q
+  /** The opened body as it was written: a bare text may look like JSON. */
+  body: string
 }
 type Result<R> = R | Said<R> | Promise<R | Said<R>>
 
@@ -64,17 +66,24 @@ export const pageOf = <T>(rows: T[], page: number | string | undefined, size = 1
   return rows.slice(first, first + size)
 }
 
-const parse = (text: string) => (/^\s*[[{]/.test(text) ? JSON.parse(text) : text)
-function readFields(kind: RequestKind, body: string, query: object, aesHeader: string) {
+function parse(text: string) {
+  try {
+    return /^\s*[[{]/.test(text) ? JSON.parse(text) : text
+  } catch {
+    return text
+  }
+}
+const openBody = (kind: RequestKind, body: string, aesHeader: string) =>
+  kind === 'rsa' ? openLongText(JSON.parse(body)) : kind === 'aes' ? openEnvelope(body, aesHeader) : body
+function readFields(kind: RequestKind, body: string, query: object) {
   switch (kind) {
     case 'query':
       return query
     case 'fields':
       return { ...query, ...Object.fromEntries(new URLSearchParams(body)) }
     case 'rsa':
-      return parse(openLongText(JSON.parse(body)))
     case 'aes':
-      return parse(openEnvelope(body, aesHeader))
+      return parse(body)
     case 'plain':
       return { ...query, ...JSON.parse(body || '{}') }
   }
@@ -99,13 +108,9 @@ export function serveApi(app: FastifyInstance) {
     }
     try {
       const query = Object.fromEntries(url.searchParams)
-      const fields = readFields(
-        endpoint.request.kind,
-        String(request.body ?? ''),
-        query,
-        String(request.headers.aeskey ?? ''),
-      )
-      const result = await handler({ user, token, fields })
+      const { kind } = endpoint.request
+      const body = openBody(kind, String(request.body ?? ''), String(request.headers.aeskey ?? ''))
+      const result = await handler({ user, token, fields: readFields(kind, body, query), body })
       if (endpoint.reply.kind === 'text') return reply.type('text/plain; charset=utf-8').send(String(result))
       const said = result instanceof Said ? result : new Said('操作成功', result)
       envelope = { code: success, message: said.message, data: said.data ?? null }

@@ -125,7 +125,7 @@ function write(storeId: string): Evaluation[] {
     const { words, pictures } = done[kinds[k % kinds.length]!] ?? done.保养!
     const name = names[(seed * 5 + k * 7) % names.length]!
     const shown = [3, 0, 6, 0, 1, 0, 0, 4, 0, 2][(k + seed) % 10]!
-    const days = k * 4 + 1 + (seed % 3)
+    const days = k * 4 + 2 + (seed % 3)
     const time = (after: number) => day(after - days, `${10 + ((k * 3) % 9)}:${10 + ((k * 17) % 50)}:08`)
     const replied = stars < 3 || k % 3 === 0
     const later = days > 14 && (stars < 3 || k % 7 === 4)
@@ -160,8 +160,8 @@ function write(storeId: string): Evaluation[] {
       praise: (k * 7 + seed) % 23,
       likedBy: new Set(),
       worId: staff[k % staff.length]?.worId ?? '',
-      label: stars < 3 ? '等待较久' : labels[k % labels.length]!,
-      worComment: stars < 3 ? '希望提前说一声要等多久。' : ofWorker[k % ofWorker.length]!,
+      label: stars < 3 ? '等待较久' : labels[(k + (k >> 2)) % labels.length]!,
+      worComment: stars < 3 ? '希望提前说一声要等多久。' : ofWorker[(k + (k >> 2)) % ofWorker.length]!,
     }
   })
 }

@@ -1,5 +1,5 @@
 /** Sessions and the user's own record. */
-import { fields, get, plain, post, query, text } from '../wire/endpoint'
+import { aes, fields, get, plain, post, query, rsa, text } from '../wire/endpoint'
 import type { LoginRecord } from '../wire/session'
 
 export interface UserRecord {
@@ -68,3 +68,38 @@ export interface Sealed {
 export const logins = post('/user/logins', fields<Sealed>(), plain<LoginRecord>())
 
 export const isPhone = (number: string) => /^1[3-9]\d{9}$/.test(number)
+
+/** Sends a code to a phone; the answer is a text for the user. Withdrawal passwords draw a `sign` of their own. */
+export const getSendOut = get(
+  '/sms/getSendOut',
+  query<{ phone: string; edition: 0; sign?: number }>(),
+  plain<string | null>(),
+)
+
+/** Who invited, and by which kind of invitation; both empty without one. */
+export interface Invitation {
+  parent: string
+  type: string
+}
+/** Both joined by "_": the kind may hold further ones. */
+export function readInvitation(text: string): Invitation | undefined {
+  const [, parent, type] = /^([^_]*)_(.*)$/s.exec(text) ?? []
+  return parent === undefined ? undefined : { parent, type: type! }
+}
+/** The invitation that a code stands for. */
+export const contrastCode = post('/user/contrastCode', fields<{ code: string }>(), plain<string>())
+export const registers = post('/user/registers', fields<Sealed>(), plain<null>())
+export const changePasswordCode = post('/user/change-password-code', fields<Sealed>(), plain<null>())
+
+export const changePassword = post(
+  '/user/change-password',
+  rsa<{ oldPassword: string; password: string }>(),
+  plain<null>(),
+)
+export const changeBindingCode = post(
+  '/user/change-binding-code',
+  rsa<{ phone: string; password: string; smsCode: string }>(),
+  plain<null>(),
+)
+/** Carries the bare password. */
+export const cancellation = post('/user/cancellation', aes<string>(), plain<null>())

@@ -48,3 +48,19 @@ export const couponOffer = ({ couponType, limitMoney, money, discount }: CouponD
 /** "￥30" or "8.5折". */
 export const couponValue = ({ couponType, money, discount }: CouponDef) =>
   couponType === 2 ? `${discount}折` : `￥${money}`
+
+/** The platform's coupons for new users. */
+export interface NewUserCoupon {
+  id: string
+  conponsScope: string
+  money: number
+  /** Above 0: costs points, and isn't handed out yet. */
+  integral: number
+}
+export const userStageList = get(
+  '/couponsqv/userStageList',
+  query<{ pageSize: number }>(),
+  aes<{ list: NewUserCoupon[] }>(),
+)
+/** Hands out all of them at once. */
+export const freeCollar = get('/userCoupon/freeCollar', aes<null>())

@@ -28,3 +28,10 @@ export function centreOf({ centre }: RegionRecord) {
   const [longitude = '', latitude = ''] = centre.split(',')
   return { latitude, longitude }
 }
+/** Moves all lists to a region: the city and its position together. */
+export function browseFrom(record: RegionRecord) {
+  const centre = centreOf(record)
+  thiscity.set(cityNameOf(record.region))
+  latitude.set(centre.latitude)
+  longitude.set(centre.longitude)
+}

@@ -31,9 +31,11 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
     rows.value = first === 1 ? pages.flat() : [...rows.value, ...pages.flat()]
     footer.value = last(pages.at(-1)!) ? 'noMore' : 'more'
     fresh.value = false
-    next = until + 1
+    next = pages.at(-1)!.length ? until + 1 : until
   }
   const more = () => (footer.value === 'more' ? fetchPages(next, next) : Promise.resolve())
+  /** As `more`, but also after the end: rows may have been added since. */
+  const again = () => (footer.value === 'loading' ? Promise.resolve() : fetchPages(next, next))
   /** From the first page: another tab, city or sort. */
   function restart() {
     rows.value = []
@@ -42,5 +44,5 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
   }
   /** All that is loaded once more, so that the reader keeps the place. */
   const refresh = () => fetchPages(1, Math.max(next - 1, 1))
-  return { rows, footer, fresh, failed, more, restart, refresh }
+  return { rows, footer, fresh, failed, more, again, restart, refresh }
 }

@@ -7,6 +7,7 @@ import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallo
 import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
 import { loadView, rows, type PageRow, type Route } from '../routes'
 import { settings } from '../settings'
+import { glide } from './scroll'
 
 export type Query = Record<string, string | number | boolean | undefined>
 export interface Hooks {
@@ -345,13 +346,17 @@ export function usePage() {
     replace: (path: Route, query?: Query) => replacePage(page, path, query),
     isOnTop: () => top() === page,
     below: () => below(page),
-    scrollTo: (offset: number, smooth = true) =>
-      page.box?.scrollTo({ top: offset, behavior: smooth ? 'smooth' : 'instant' }),
-    /** Brings an element to the top edge, less an offset in points. */
+    scrollTo(offset: number, smooth = true) {
+      if (page.box && smooth) glide(page.box, offset)
+      else page.box?.scrollTo(0, offset)
+    },
+    /** Brings an element to the top edge, or to the title bar there, less an offset in points. */
     scrollToElement(element: Element | null | undefined, offset = 0) {
       if (!element || !page.box) return
-      const by = element.getBoundingClientRect().top - page.box.getBoundingClientRect().top
-      page.box.scrollBy({ top: by - offset, behavior: 'smooth' })
+      const bar = page.box.querySelector(':scope > .bar')
+      const edge = bar?.getBoundingClientRect().bottom ?? page.box.getBoundingClientRect().top
+      const by = element.getBoundingClientRect().top - edge
+      glide(page.box, page.box.scrollTop + by - offset)
     },
   }
 }

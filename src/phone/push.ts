@@ -1,5 +1,6 @@
 /** Messages that the platform pushes to this device, and the notices shown for them. */
 import { shallowRef } from 'vue'
+import { codeIn } from '../api/pushes'
 import { settings } from '../settings'
 import { stored } from './storage'
 
@@ -36,16 +37,7 @@ export const onPush = listen(received)
 export const onNoticeTap = listen(tapped)
 
 /** The message's code as a text without leading zeros, or "" when it has none. */
-export function pushCode(message: PushMessage) {
-  try {
-    const { data } = JSON.parse(message.payload.payloads) as { data?: unknown }
-    return codeText(data)
-  } catch {
-    return ''
-  }
-}
-/** 1, "1" and "001" are one code. */
-export const codeText = (code: unknown) => String(code ?? '').replace(/^0+(?=\d)/, '')
+export const pushCode = (message: PushMessage) => codeIn(message.payload)
 
 /** Further messages on the same line: each open stream holds one of the browser's few connections. */
 const lines = new Map<string, (data: unknown) => void>()

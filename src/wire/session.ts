@@ -60,6 +60,18 @@ export async function logout() {
   token.remove()
   userInfoLine.remove()
 }
+/** The session is over by the user's own wish: back to the login. */
+export function leaveSession() {
+  token.remove()
+  userInfoLine.remove()
+  return relaunch('/pages/login/index')
+}
+/** Ends it for the messaging service and for pushes to this device as well. */
+export function signOff() {
+  void signOut()
+  void logout()
+  return leaveSession()
+}
 
 const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
 export const isSessionEnd = (code: unknown) => endCodes.includes(String(code))

@@ -1,0 +1,80 @@
+import { reactive, ref, shallowRef } from 'vue'
+import {
+  commentCensus,
+  selectAdd,
+  selectBad,
+  selectMer,
+  selectPicture,
+  selectPraise,
+  selectReply,
+  type CommentCounts,
+  type StoreComment,
+} from '../../../api/comments'
+import type { SubScores } from '../../../api/shop-page'
+import { usePagedList } from '../../../common/paged-list'
+import { toast } from '../../../phone/feedback'
+import { ask, call } from '../../../wire/ask'
+
+export type Category = keyof CommentCounts
+export const categoryNames: Record<Category, string> = {
+  storeId: '全部',
+  wellSize: '好评',
+  notWellSize: '差评',
+  replySize: '有回复',
+  addSize: '有追评',
+  pictureSize: '有图片',
+}
+const lists = {
+  storeId: selectMer,
+  wellSize: selectPraise,
+  notWellSize: selectBad,
+  replySize: selectReply,
+  addSize: selectAdd,
+  pictureSize: selectPicture,
+}
+
+/** A shop's comments, all or one category of them, and the scores they add up to. */
+export function useShopComments(storeId: string) {
+  const chips = shallowRef<{ key: Category; text: string }[]>([])
+  const category = ref<Category>('storeId')
+  const praiseRate = ref(0)
+  const scores = shallowRef<SubScores>()
+  /** Bad and continued comments count an empty page, too. */
+  let passed = 0
+
+  const list = usePagedList<StoreComment>(async page => {
+    const key = category.value
+    const fields = { storeId, pageSize: page + passed }
+    const data = key === 'storeId' ? await loadAll(fields) : await ask(lists[key], fields)
+    if (data === undefined || key !== category.value) return undefined
+    const rows = data?.list ?? []
+    if (!rows.length && key !== 'addSize') toast('没有更多数据了！')
+    if (!rows.length && (key === 'notWellSize' || key === 'addSize')) passed++
+    return rows.map(row => reactive(row))
+  })
+  async function loadAll(fields: { storeId: string; pageSize: number }) {
+    const data = await ask(selectMer, fields)
+    if (data) praiseRate.value = Number(data.praiseRate)
+    if (data?.comCastVO) scores.value = data.comCastVO
+    return data
+  }
+
+  function changeclass(key: Category) {
+    category.value = key
+    passed = 0
+    void list.restart()
+  }
+  async function getData() {
+    changeclass('storeId')
+    const reply = await call(commentCensus, { store: storeId })
+    const counts = reply.data?.list?.[0]
+    if (!counts) return
+    const sizes: Record<string, unknown> = { ...counts, storeId: reply.data.total }
+    chips.value = Object.keys(counts)
+      .filter((key): key is Category => key in categoryNames)
+      .map(key => ({ key, text: categoryNames[key] + (key === 'storeId' || sizes[key] ? `${sizes[key]}条` : '') }))
+  }
+  void getData()
+
+  return { ...list, chips, category, changeclass, praiseRate, scores }
+}
