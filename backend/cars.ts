@@ -146,7 +146,7 @@ function remind(car: UserCar) {
     longitude: store.longitude,
     nextTime: 6,
     nextTimeS: moment(180 * 1440, 'T'),
-    nextImage: [drawn('service', '保养'), drawn('product', '机油 5W-30')].join(','),
+    nextImage: [drawn('service', '保养'), drawn('product', '空调滤芯')].join(','),
   })
 }
 const dispute = (car: UserCar, dissent: number, dissentReason = '') => Object.assign(car, { dissent, dissentReason })

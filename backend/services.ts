@@ -9,9 +9,11 @@ import {
   selectPackage,
   selectService,
   serviceInfo,
+  type ServiceItem,
+  type ServicePackage,
 } from '../src/api/services'
 import { answer, pageOf, refuse } from './wire'
-import { serviceTypes, shopOf, shops, type Shop } from './world/shops'
+import { day, formerShops, serviceTypes, shopOf, shops, type Shop } from './world/shops'
 
 const found = <T>(rows: T[], page: string) => ({ list: pageOf(rows, page), total: rows.length })
 const named = <T extends { projectName: string }>(rows: T[], where: string) =>
@@ -31,12 +33,15 @@ answer(findServices, ({ fields: { storeId, pageSize, where } }) => found(named(s
 answer(findPackages, ({ fields: { storeId, pageSize, where } }) => found(named(packagesOf(storeId), where), pageSize))
 
 function findOffer<T extends { id: string }>(offers: (shop: Shop) => T[], id: string) {
-  for (const shop of shops) {
+  for (const shop of [...shops, ...formerShops]) {
     const offer = offers(shop).find(o => o.id === id)
     if (offer) return { offer, shop }
   }
   return refuse('该服务已下架')
 }
+/** A service or package with its shop. */
+export const offerOf = (id: string) =>
+  findOffer<ServiceItem | ServicePackage>(shop => [...shop.services, ...shop.packages], id)
 const serviceOf = (id: string) => findOffer(shop => shop.services, id)
 const packageOf = (id: string) => findOffer(shop => shop.packages, id)
 
@@ -53,3 +58,7 @@ answer(packageInfo, ({ fields: id }) => {
   const { offer, shop } = packageOf(id)
   return { list: [offer], customerService: shop.store.customerService }
 })
+
+// One offer that is over.
+const past = shops.find(({ store }) => store.name === '百川轮胎中心')!.services.at(-1)!
+past.validTime = day(-3, '23:59:59')

@@ -110,7 +110,7 @@ const offers: Offer[] = [
     offer: '送洗车三次',
     labels: '漆面抛光,两年维护',
   },
-  { name: '外观快洗', type: '洗车', price: 35, discountPrice: 19.9, offer: '限时特价', labels: '十分钟,擦干' },
+  { name: '外观快洗', type: '洗车', price: 35, discountPrice: 9.9, offer: '限时特价', labels: '十分钟,擦干' },
 ]
 const goods = [
   ['静音舒适轮胎', '轮胎', 469, 399],
@@ -465,7 +465,14 @@ const written: Seed[] = [
     kinds: ['维修', '保养'],
     shop: { quality: true },
   },
-  { name: '南门钣喷工坊', type: 4, address: '机场路 105 号', place: [30.5983, 104.0417], kinds: ['维修', '美容'] },
+  {
+    name: '南门钣喷工坊',
+    type: 4,
+    address: '机场路 105 号',
+    place: [30.5983, 104.0417],
+    kinds: ['维修', '美容'],
+    store: { status: -1 },
+  },
   {
     name: '橙子养车生活馆',
     type: 6,

@@ -36,13 +36,16 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
   const more = () => (footer.value === 'more' ? fetchPages(next, next) : Promise.resolve())
   /** As `more`, but also after the end: rows may have been added since. */
   const again = () => (footer.value === 'loading' ? Promise.resolve() : fetchPages(next, next))
+  /** The first page anew; what shows stays until it has come. */
+  const renew = () => fetchPages((next = 1), 1)
   /** From the first page: another tab, city or sort. */
   function restart() {
     rows.value = []
     fresh.value = true
-    return fetchPages((next = 1), 1)
+    return renew()
   }
   /** All that is loaded once more, so that the reader keeps the place. */
   const refresh = () => fetchPages(1, Math.max(next - 1, 1))
-  return { rows, footer, fresh, failed, more, again, restart, refresh }
+  return { rows, footer, fresh, failed, more, again, renew, restart, refresh }
 }
+export type PagedList<T> = ReturnType<typeof usePagedList<T>>

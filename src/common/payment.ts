@@ -2,9 +2,9 @@
 import { onScopeDispose, ref } from 'vue'
 import { pointsFor, readTicket, userPayState, type PayTicket, type PayType } from '../api/payment'
 import { on } from '../phone/events'
-import { during, loading, toast } from '../phone/feedback'
-import { onBackPress, onHide, onShow, push } from '../phone/pages'
-import { isInstalled, visitPayApp } from '../phone/payapps'
+import { confirm, during, loading, toast } from '../phone/feedback'
+import { onBackPress, onHide, onShow, push, usePage } from '../phone/pages'
+import { isInstalled, leavePayApp, visitPayApp } from '../phone/payapps'
 import { call, type Reply } from '../wire/ask'
 
 /** Opens the points reward over the page: a kind, its points, and how many pages a close goes back. */
@@ -23,6 +23,8 @@ export function $goAlipay({ path = '', pre_order_id = '' }: PayTicket['payment']
   visitPayApp({ app: '微信', address: `${path}?p=${encodeURIComponent(pre_order_id)}&s=app` })
 }
 
+const unknownState = '暂时查不到付款结果，请稍后再试'
+
 interface Purchase {
   /** Creates the order; its data is the pay ticket. */
   create: (payType: PayType) => Promise<Reply<string>>
@@ -37,6 +39,7 @@ interface Purchase {
 
 /** To be called in the set-up of a pay page. */
 export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Purchase) {
+  const page = usePage()
   const payType = ref<PayType>('支付宝')
   /** "跳转支付宝中...": the hand-over is under way. */
   const payView = ref(false)
@@ -45,18 +48,25 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
   const creating = ref(false)
   /** Paid: no further order until the page has read its own anew. */
   const done = ref(false)
-  let urls: PayTicket | undefined // the ticket held until it is known to be paid
-  let urlsFor: PayType | undefined
+  /** At most one ticket for each payment app, held until one of them is known to be paid. */
+  const urls = new Map<PayType, PayTicket>()
   let payTimer: ReturnType<typeof setTimeout> | undefined
   let waiting = () => {}
 
+  async function isPaid() {
+    const states = await Promise.all(
+      [...urls.values()].map(({ sequence, orderType }) => $getOrderBuyState(sequence, orderType)),
+    )
+    return states.includes(true) || (states.includes(undefined) ? undefined : false)
+  }
   function succeed() {
-    urls = undefined
+    urls.clear()
     done.value = true
     if (amount() >= 10) void $getIntegralPop(1, pointsFor(amount()), delta, amount())
     else paid()
   }
   function handOver({ payment }: PayTicket) {
+    if (!page.isOnTop()) return // the user has gone on meanwhile
     if (payType.value === '微信') return $goAlipay(payment)
     if (!isInstalled('支付宝')) return toast('您还未安装支付宝！')
     payView.value = true
@@ -68,31 +78,36 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
     if (creating.value || payLoading.value || done.value) return
     creating.value = true
     try {
-      if (urls) {
-        // The payment may have arrived after the last look, or still be on its way: the same ticket can't be paid twice.
-        const isPaid = await during('获取购买信息中', $getOrderBuyState(urls.sequence, urls.orderType))
-        if (isPaid) return succeed()
-        if (isPaid === undefined) return toast('暂时查不到付款结果，请稍后再试')
-        if (urlsFor === payType.value) return handOver(urls)
+      if (urls.size) {
+        // The payment may have arrived after the last look, or still be on its way.
+        const state = await during('获取购买信息中', isPaid())
+        if (state) return succeed()
+        if (state === undefined) return toast(unknownState)
       }
+      // The same ticket can't be paid twice.
+      const held = urls.get(payType.value)
+      if (held) return handOver(held)
+      const [other] = urls.keys()
+      const question = `如果${other}已经付款，到账可能稍有延迟，请勿重复付款。确定改用${payType.value}吗？`
+      if (other && !(await confirm({ text: question }))) return
       const reply = await during('支付跳转中', create(payType.value))
       if (!reply.ok) return toast(reply.message)
-      urls = readTicket(reply.data)
-      urlsFor = payType.value
-      handOver(urls)
+      const ticket = readTicket(reply.data)
+      urls.set(payType.value, ticket)
+      handOver(ticket)
     } finally {
       creating.value = false
     }
   }
 
   async function check() {
-    const ticket = urls!
-    const isPaid = await $getOrderBuyState(ticket.sequence, ticket.orderType)
+    const mine = payTimer
+    const state = await isPaid()
+    if (mine !== payTimer) return // the page has been away since; its return looks again
     waiting()
     payLoading.value = false
-    if (ticket !== urls) return
-    if (isPaid) succeed()
-    else if (isPaid === false) toast('订单未支付')
+    if (state) succeed()
+    else toast(state === false ? '订单未支付' : unknownState)
   }
   const stop = () => {
     clearTimeout(payTimer)
@@ -101,8 +116,13 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
     payLoading.value = false
     payView.value = false
   }
+  /** A way out when the payment app doesn't come up. */
+  function cancel() {
+    stop()
+    leavePayApp()
+  }
   onShow(() => {
-    if (!urls || payTimer || payLoading.value) return
+    if (!urls.size || payTimer || payLoading.value) return
     payLoading.value = true
     waiting = loading('获取购买信息中')
     payTimer = setTimeout(check, 2000)
@@ -110,7 +130,7 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
   onHide(stop)
   onScopeDispose(stop)
   onBackPress(() => payLoading.value)
-  on('viewpay', ({ state }) => state === 1 && seePurchases())
+  on('viewpay', ({ state }) => state === 1 && done.value && seePurchases())
 
-  return { payType, payView, payLoading, creating, done, pay }
+  return { payType, payView, payLoading, creating, done, pay, cancel }
 }

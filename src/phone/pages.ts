@@ -3,7 +3,7 @@
  * entry's place in the row; whatever moves the history (the app, the back key, forward, a reload), the live pages
  * are then those of the entries below, and on them the page of the entry reached.
  */
-import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
+import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallowRef, watch } from 'vue'
 import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
 import { loadView, rows, type PageRow, type Route } from '../routes'
 import { settings } from '../settings'
@@ -205,8 +205,17 @@ function queue<T>(move: () => Promise<T>) {
   return next
 }
 
-/** Open dialogs and sheets that belong to no page; the last one is on top. */
+/** Closes what lies over the page and belongs to none: dialogs, sheets, viewers. The last one is on top. */
 export const dialogs: (() => void)[] = []
+/** Lets the back key close it; returns what forgets it again. */
+export function layOver(close: () => void) {
+  dialogs.push(close)
+  guardBottom()
+  return () => {
+    const at = dialogs.indexOf(close)
+    if (at >= 0) dialogs.splice(at, 1)
+  }
+}
 /** An open pop-up closes first, then the page is asked. */
 function held(page: Page) {
   const close = dialogs.at(-1) ?? page.popups.at(-1)
@@ -376,12 +385,37 @@ export const onPageScroll = hook('scroll')
 export const onBarButton = hook('button')
 /** The back key or the bar's arrow; true keeps the page. Calls of back() don't ask. */
 export const onBackPress = hook('back')
+/** While something of the page is open, the back key closes it and keeps the page. */
+export function closedByBack(open: () => boolean, close: () => void) {
+  const { popups } = inject(pageKey)!
+  const forget = () => {
+    const index = popups.indexOf(close)
+    if (index >= 0) popups.splice(index, 1)
+  }
+  watch(
+    open,
+    now => {
+      forget()
+      if (!now) return
+      popups.push(close)
+      guardBottom()
+    },
+    { immediate: true },
+  )
+  onScopeDispose(forget)
+}
 
 // ---- Start
 
-/** Another app takes the screen, or gives it back. */
-export const coverApp = (covered: boolean) => run(top(), covered ? 'hide' : 'show')
-document.addEventListener('visibilitychange', () => coverApp(document.hidden))
+const covers = new Set<string>()
+/** Another app takes the screen, or gives it back. The page shows again once none is left before it. */
+export function coverApp(by: string, covered: boolean) {
+  const before = covers.size
+  if (covered) covers.add(by)
+  else covers.delete(by)
+  if (!before !== !covers.size) run(top(), covers.size ? 'hide' : 'show')
+}
+document.addEventListener('visibilitychange', () => coverApp('background', document.hidden))
 
 /** The entry page, unless the address names another: that one then stands above the home tab. */
 export const start = (entryPage: Route, firstReady: () => Promise<unknown>) =>

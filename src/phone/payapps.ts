@@ -15,11 +15,10 @@ export const payVisit = shallowRef<PayVisit>()
 
 export const isInstalled = (_app: PayType) => true
 
-export function visitPayApp(visit: PayVisit) {
-  payVisit.value = visit
-  coverApp(true)
-}
+export const visitPayApp = (visit: PayVisit) => void (payVisit.value = visit)
+/** The payment app has come to the front. */
+export const payAppOpened = () => coverApp('payment', true)
 export function leavePayApp() {
   payVisit.value = undefined
-  coverApp(false)
+  coverApp('payment', false)
 }

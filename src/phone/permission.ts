@@ -2,10 +2,14 @@
 import { alert } from './feedback'
 
 export type PermissionName = 'CAMERA_EXTERNAL_STORAGE' | 'RECORD_AUDIO' | 'ACCESS_FINE_LOCATION'
-const names = { CAMERA_EXTERNAL_STORAGE: 'camera', RECORD_AUDIO: 'microphone', ACCESS_FINE_LOCATION: 'geolocation' }
+const names: { [N in PermissionName]?: string } = { RECORD_AUDIO: 'microphone', ACCESS_FINE_LOCATION: 'geolocation' }
 
-/** 1 unless it was refused; a permission not decided yet is asked for when it is used. */
+/**
+ * 1 unless it was refused; a permission not decided yet is asked for when it is used. Pictures come through the
+ * browser's own chooser, which needs none.
+ */
 export async function premissionCheck(name: PermissionName) {
+  if (!names[name]) return 1
   try {
     const { state } = await navigator.permissions.query({ name: names[name] as globalThis.PermissionName })
     return state === 'denied' ? 0 : 1

@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import {
   commentCensus,
   selectAdd,
@@ -35,7 +35,8 @@ const lists = {
 
 /** A shop's comments, all or one category of them, and the scores they add up to. */
 export function useShopComments(storeId: string) {
-  const chips = shallowRef<{ key: Category; text: string }[]>([])
+  /** How many comments each category holds, in the order of its chips. */
+  const sizes = shallowRef<Partial<Record<Category, number>>>({})
   const category = ref<Category>('storeId')
   const praiseRate = ref(0)
   const scores = shallowRef<SubScores>()
@@ -68,13 +69,18 @@ export function useShopComments(storeId: string) {
     changeclass('storeId')
     const reply = await call(commentCensus, { store: storeId })
     const counts = reply.data?.list?.[0]
-    if (!counts) return
-    const sizes: Record<string, unknown> = { ...counts, storeId: reply.data.total }
-    chips.value = Object.keys(counts)
-      .filter((key): key is Category => key in categoryNames)
-      .map(key => ({ key, text: categoryNames[key] + (key === 'storeId' || sizes[key] ? `${sizes[key]}条` : '') }))
+    if (counts) sizes.value = { ...counts, storeId: reply.data.total }
   }
   void getData()
 
-  return { ...list, chips, category, changeclass, praiseRate, scores }
+  const chips = computed(() =>
+    Object.entries(sizes.value)
+      .filter((entry): entry is [Category, number] => entry[0] in categoryNames)
+      .map(([key, size]) => ({ key, text: categoryNames[key] + (size > 0 || key === 'storeId' ? `${size}条` : '') })),
+  )
+  const footer = computed(() => {
+    const complete = list.rows.value.length >= (sizes.value[category.value] ?? Infinity)
+    return complete && list.footer.value === 'more' ? 'noMore' : list.footer.value
+  })
+  return { ...list, footer, chips, category, changeclass, praiseRate, scores }
 }

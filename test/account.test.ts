@@ -1,0 +1,125 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { onPage, startApp, topPage } from './app'
+
+const { usedPhone, memberPhone, desk } = await startApp()
+const tap = (page: Page, name: string) => topPage(page).getByRole('button', { name, exact: true }).tap()
+async function fill(page: Page, fields: Record<string, string>) {
+  for (const [placeholder, text] of Object.entries(fields))
+    await topPage(page).getByPlaceholder(placeholder, { exact: true }).fill(text)
+}
+const smsCode = async (phone: string) =>
+  (await desk())
+    .find(({ title }) => title === '短信验证码')!
+    .rows.find(({ id }) => id === phone)!
+    .text.split('：')[1]!
+
+/** Ticks the box, which stays empty until the agreement was read and confirmed. */
+async function agree(page: Page) {
+  const tick = () =>
+    topPage(page)
+      .getByRole('checkbox')
+      .tap({ position: { x: 12, y: 20 } })
+  await tick()
+  const unread = page.locator('.page:not([inert])[data-page="login/rules"]')
+  await unread.or(topPage(page).getByRole('checkbox', { checked: true })).waitFor()
+  if (!(await unread.count())) return
+  await page.frameLocator('iframe').getByRole('button', { name: '同意并继续' }).tap()
+  await tick()
+}
+async function login(page: Page, phone: string, password: string) {
+  await onPage(page, 'login/index')
+  await fill(page, { 请输入手机号: phone, 请输入密码: password })
+  await agree(page)
+  await tap(page, '登录')
+}
+
+test('a visitor logs in at the gate and goes on from there', async () => {
+  const page = await usedPhone()
+  await page.goto('/pages/shop/technician?id=166000000000000000170')
+  await tap(page, '联系技师')
+  await onPage(page, 'login/index')
+  await tap(page, '登录')
+  await topPage(page).getByText('手机号不能为空！').waitFor()
+  await login(page, '13800138000', 'wrong')
+  await page.getByText('手机号或密码错误').waitFor()
+  await fill(page, { 请输入密码: 'demo2024' })
+  await tap(page, '登录')
+  await onPage(page, 'shop/technician')
+  await tap(page, '联系技师')
+  await onPage(page, 'TUI-Chat/chat')
+  await page.goBack()
+  await page.goBack()
+  await onPage(page, 'index/main')
+})
+
+test('an account from its registration to its end', async () => {
+  const phone = '13700137000'
+  const newPhone = '13700137001'
+  const password = 'a%2B+"{😀'
+  const page = await usedPhone()
+  await page.goto('/pages/login/index')
+  await page.evaluate(() => navigator.clipboard.writeText('qarvonix_815_2_7'))
+  await tap(page, '注册')
+  await onPage(page, 'login/register')
+  await fill(page, { 请输入手机号: phone, 请输入密码: password, 请确认密码: 'a' })
+  await topPage(page).getByText('*两次密码输入不一致').waitFor()
+  await tap(page, '获取验证码')
+  await topPage(page).getByText('秒重新获取').waitFor()
+  await fill(page, { 请确认密码: password, 请输入验证码: '000000' })
+  await agree(page)
+  await tap(page, '注册')
+  await page.getByText('验证码错误').waitFor()
+  await fill(page, { 请输入验证码: await smsCode(phone) })
+  await tap(page, '注册')
+  await login(page, phone, password)
+  await onPage(page, 'index/main')
+
+  // Any password travels whole, each way.
+  await page.goto('/pages/user/set/revisepassword')
+  await fill(page, { 请输入原密码: password, 请输入新密码: '[100%]', 请确认新密码: '[100%]' })
+  await tap(page, '验证并修改')
+  await login(page, phone, '[100%]')
+  await onPage(page, 'index/main')
+
+  await page.goto('/pages/user/set/changebinding')
+  await fill(page, { 请输入换绑手机号: newPhone, 请输入登录密码: '[100%]' })
+  await tap(page, '获取验证码')
+  await page.getByText('验证码已发送').waitFor()
+  await fill(page, { 请输入验证码: await smsCode(newPhone) })
+  await tap(page, '验证并换绑')
+  await page.getByRole('button', { name: '确认换绑' }).tap()
+  await login(page, newPhone, '[100%]')
+  await onPage(page, 'index/main')
+
+  await page.goto('/pages/user/set/accountset')
+  await tap(page, '注销账号')
+  await fill(page, { 请输入登录密码: '[100%]' })
+  await tap(page, '确认注销')
+  await page.getByRole('button', { name: '同意' }).tap()
+  await login(page, newPhone, '[100%]')
+  await page.getByText('手机号或密码错误').waitFor()
+  // Nobody is signed in now: the login closes into a visitor's app.
+  await page.getByLabel('关闭').tap()
+  await page.getByRole('button', { name: '跳过' }).tap()
+  await onPage(page, 'index/main')
+})
+
+test('a forgotten password is set anew, and a lost request keeps what was typed', async () => {
+  const page = await usedPhone()
+  await page.goto('/pages/login/forget')
+  await fill(page, { 请输入手机号: '13900139000', 设置您的新密码: 'new 2025', 请确认您的新密码: 'new 2025' })
+  await tap(page, '获取验证码')
+  await topPage(page).getByText('已发送(').waitFor()
+  await fill(page, { 请输入验证码: await smsCode('13900139000') })
+  await page.route('**/change-password-code', route => route.abort())
+  await tap(page, '完成并登录')
+  await page.getByText('网络不给力，请稍后再试').waitFor()
+  await page.unroute('**/change-password-code')
+  let sent = 0
+  page.on('request', request => (sent += Number(request.url().endsWith('/change-password-code'))))
+  await topPage(page).getByRole('button', { name: '完成并登录' }).dblclick()
+  await page.getByText('修改成功').waitFor()
+  expect(sent).toBe(1)
+  expect(await memberPhone('13900139000', 'new 2025')).toBeTruthy()
+})

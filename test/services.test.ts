@@ -1,0 +1,136 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { formerShops, shops } from '../backend/world/shops'
+import { onPage, startApp } from './app'
+
+const { memberPhone, usedPhone, press } = await startApp()
+const shopNamed = (name: string) => shops.find(({ store }) => store.name === name)!
+const [shop] = shops
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const payButton = (page: Page) => button(page, /^确认支付/)
+/** Counts the requests to a path. */
+function count(page: Page, path: string) {
+  const seen = { times: 0 }
+  page.on('request', request => void (seen.times += Number(request.url().endsWith(path))))
+  return seen
+}
+const payPage = (type: 0 | 1, id: string) => `/pages/shop/payservice?type=${type}&id=${id}`
+/** The names in the list of purchases, the newest first. */
+async function purchases(page: Page) {
+  const list = await onPage(page, 'user/purchased/userpurchased')
+  await list.getByText('购买时间').first().waitFor()
+  return list.locator('article .title').allTextContents()
+}
+
+test('a service is found by name, shared, given up, then paid by Alipay, and stands in the purchases', async () => {
+  const page = await memberPhone()
+  await page.goto(`/pages/shop/shopservice/moreservice?shopid=${shop!.store.id}`)
+  await page.getByPlaceholder('输入搜索单项服务名称').fill('空调')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => page.locator('.catalogue .name').allTextContents()).toEqual(['空调系统清洗'])
+  await page.getByText('空调系统清洗').tap()
+  const detail = await onPage(page, 'shop/shopservice/singlemealdetail')
+
+  await button(page, '分享').tap()
+  await button(page, '微信好友').tap()
+  await page.getByText('链接已复制').waitFor()
+  const link = (await page.evaluate(() => navigator.clipboard.readText())).match(/http\S+/)![0]
+  expect(await (await fetch(link)).text()).toContain('空调系统清洗')
+  await button(page, '取消').tap()
+
+  await detail.getByRole('button', { name: '立即购买' }).tap()
+  await onPage(page, 'shop/payservice')
+  const orders = count(page, '/buy/service')
+  await payButton(page).dblclick()
+  await button(page, '放弃支付').tap()
+  await page.getByText('订单未支付').waitFor()
+  // The same order is paid at the second attempt.
+  await payButton(page).tap()
+  await button(page, '支付').tap()
+  await page.getByText('支付成功，本次共消费128元').waitFor()
+  expect(orders.times).toBe(1)
+  await button(page, '查看订单详情').tap()
+  expect((await purchases(page))[0]).toBe('空调系统清洗')
+  await page.goBack()
+  await onPage(page, 'shop/shopservice/singlemealdetail')
+})
+
+test('a payment that arrives late is not made twice', async () => {
+  const page = await memberPhone()
+  await press('支付', 'mode', '改为稍后到账')
+  await page.goto(payPage(1, shop!.packages[0]!.id))
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await payButton(page).tap()
+  await button(page, '支付').tap()
+  await page.getByText('订单未支付').waitFor()
+  await payButton(page).tap()
+  await button(page, '支付').tap()
+  await page.getByText('订单已支付，请勿重复付款').waitFor()
+  await press('支付', '四季养护套餐', '到账')
+  await press('支付', 'mode', '改为立即到账')
+  await button(page, '放弃支付').tap()
+  await page.getByText('支付成功，本次共消费599元').waitFor()
+})
+
+test('a lost reply, a refusal and a failed look leave one payment', async () => {
+  const page = await memberPhone('13900139000')
+  const quick = shop!.services.find(service => service.discountPrice < 10)!
+  await page.goto(payPage(0, quick.id))
+  // The order is created, but the app doesn't hear of it.
+  await page.route(
+    '**/buy/service',
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await payButton(page).tap()
+  await page.getByText('网络不给力').waitFor()
+  await payButton(page).tap()
+  await page.route('**/userPayState*', route => route.abort(), { times: 1 })
+  await button(page, '支付').tap()
+  await page.getByText('暂时查不到付款结果').waitFor()
+  await payButton(page).tap()
+  // Below ten yuan there are no points.
+  await page.getByText('支付成功!').waitFor()
+  await button(page, '查看购买').last().tap()
+  expect(await purchases(page)).toEqual([quick.projectName])
+
+  await page.goto(payPage(0, shopNamed('南门钣喷工坊').services[0]!.id))
+  await payButton(page).tap()
+  await page.getByText('店铺异常，无法购买').waitFor()
+  expect(await button(page, '放弃支付').count()).toBe(0)
+})
+
+test('a quick wash is ordered, paid by WeChat and deleted', async () => {
+  const page = await memberPhone('13900139000')
+  const { id, name } = shopNamed('蓝鲸快洗').store
+  await page.goto(`/pages/shop/payquick?storeid=${id}`)
+  await page.getByText(`${name}-快洗订单详情`).waitFor()
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await payButton(page).tap()
+  await button(page, '支付').tap()
+  await button(page, '查看订单详情').tap()
+  const list = await onPage(page, 'order/quickorder')
+  await list.getByText('订单进行中').waitFor()
+  await press('快洗', name, '洗车完成')
+  await page.reload()
+  await list.getByText('完成时间').waitFor()
+  await list.getByLabel('删除').tap()
+  await list.getByText('暂时没有快洗订单').waitFor()
+})
+
+test('what may not be sold can be looked at, but not bought', async () => {
+  const page = await usedPhone()
+  for (const [{ id, storeId }, text] of [
+    [shopNamed('南门钣喷工坊').services[0]!, '店铺异常，无法购买'],
+    [formerShops[0]!.services[0]!, '店铺已注销，无法购买'],
+    [shopNamed('百川轮胎中心').services.at(-1)!, '活动结束'],
+  ] as const) {
+    await page.goto(`/pages/shop/shopservice/singlemealdetail?id=${id}&shop_id=${storeId}`)
+    await page.getByText(text).waitFor()
+    await expect(button(page, /立即购买|活动结束/).tap({ timeout: 500 })).rejects.toThrow()
+  }
+})
