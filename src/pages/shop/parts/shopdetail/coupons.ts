@@ -10,17 +10,20 @@ import { ask, call } from '../../../../wire/ask'
 export type ShopCoupons = ReturnType<typeof useCoupons>
 export function useCoupons(storeId: string) {
   const total = ref(0)
-  const list = usePagedList(async pageSize => {
-    const reply = await call(selectValidState, { pageSize, storeId })
-    if (!reply.ok) return undefined
-    const { list: page, total: all } = reply.data
-    if (page.length) total.value = all
-    return page.map(({ startTime, endTime, ...rest }) => ({
-      ...rest,
-      startTime: startTime.slice(0, 10),
-      endTime: endTime.slice(0, 10),
-    }))
-  })
+  const list = usePagedList<CouponDef>(
+    async pageSize => {
+      const reply = await call(selectValidState, { pageSize, storeId })
+      if (!reply.ok) return undefined
+      const { list: page, total: all } = reply.data
+      if (page.length) total.value = all
+      return page.map(({ startTime, endTime, ...rest }) => ({
+        ...rest,
+        startTime: startTime.slice(0, 10),
+        endTime: endTime.slice(0, 10),
+      }))
+    },
+    (): boolean => list.rows.value.length >= total.value,
+  )
 
   async function claim(couponsId: string, store_id: string) {
     const done = await ask(userCollar, { store_id, coupon_id: couponsId })
@@ -36,7 +39,7 @@ export function useCoupons(storeId: string) {
     if (coupon.receive) return toast('该优惠券已领取')
     if (await $openBind()) return
     await claim(coupon.couponsId, coupon.businessId)
-    await list.more()
+    await list.again()
   })
 
   void list.more()
