@@ -35,6 +35,9 @@ test('an appointment is booked once, and accepted by the shop', async () => {
   await tap('立即预约')
   await page.getByText('请先选择预约时间！').waitFor()
 
+  await tap('川A8K62P')
+  await (await onPage(page, 'user/addcar')).getByText('川AD20618').tap()
+  await page.getByText('选择车辆成功').waitFor()
   await chooseTime('08:00-10:00')
   await tap('立即预约')
   await page.getByText('这个时段已约满，请换个时间').waitFor()
@@ -46,7 +49,7 @@ test('an appointment is booked once, and accepted by the shop', async () => {
   const list = await onPage(page, 'order/subscribelist')
   const card = list.getByRole('article').filter({ hasText: '[洗车,美容]' })
   await card.getByText(`${tomorrow} 10:00:00-12:00:00`).waitFor()
-  expect(await card.innerText()).toContain('已预约')
+  expect(await card.innerText()).toMatch(/^已预约.*\s+川AD20618/)
   expect(sent).toHaveLength(1)
 
   await press('预约', '洗车,美容', '接受预约')
