@@ -20,6 +20,7 @@ import {
   type StoreListItem,
 } from '../src/api/shops'
 import { userRecord, type Member } from './members'
+import { withAdvert } from './search'
 import { answer, pageOf } from './wire'
 import { pastWork, type PastWork } from './world/past-work'
 import { metres, shopOf, shops, type Shop } from './world/shops'
@@ -124,10 +125,11 @@ answer(listName, ({ fields }) =>
 answer(listBlend, ({ fields }) => {
   const [inName, inWork] = [named(fields.blend), offersWork(fields.blend)]
   const found = inCity(fields.city).filter(shop => inName(shop) || inWork(shop))
-  return listed(
+  const { list, ...totals } = listed(
     found.toSorted((a, b) => Number(inName(b)) - Number(inName(a)) || nearest(fields)(a, b)),
     fields,
   )
+  return { ...totals, list: withAdvert(list) }
 })
 answer(listService, ({ fields }) =>
   listed(inCity(fields.city).filter(offersWork(fields.service)).toSorted(nearest(fields)), fields),
@@ -139,9 +141,11 @@ answer(nearbyArea, ({ fields }) => {
   const here = found.filter(({ district }) => district === fields.district)
   return listed((here.length ? here : found).toSorted(best).slice(0, recommended), fields)
 })
-answer(nearbyType, ({ fields }) =>
-  listed(inCity(fields.city).filter(offersWork(fields.service)).toSorted(best).slice(0, recommended), fields),
-)
+answer(nearbyType, ({ fields }) => {
+  const found = inCity(fields.city).filter(offersWork(fields.service)).toSorted(best)
+  const { list, ...totals } = listed(found.slice(0, recommended), fields)
+  return { ...totals, list: list.map(item => ({ ...item, orderSize: item.visitorSize % 70 })) }
+})
 answer(comprehensiveArea, ({ fields }) => {
   const found = inCity(fields.city).filter(({ district }) => !fields.district || district === fields.district)
   return listed(found.toSorted(best), fields)

@@ -1,7 +1,7 @@
 /** Shops by type and sort, as the home tab and the shop lists ask for them. */
 import { comprehensiveAll, listAll, listDistance, listType } from '../api/shops'
 import { ask } from '../wire/ask'
-import { latitude, longitude, thiscity } from './city'
+import { defaultCity, latitude, longitude, thiscity } from './city'
 
 export interface Place {
   city: string
@@ -9,7 +9,11 @@ export interface Place {
   lon1: number | string
 }
 /** The city and position that the user browses from. */
-export const browsingPlace = (): Place => ({ city: thiscity.get(), lat1: latitude.get(), lon1: longitude.get() })
+export const browsingPlace = (): Place => ({
+  city: thiscity.get() || defaultCity.city,
+  lat1: latitude.get() || defaultCity.latitude,
+  lon1: longitude.get() || defaultCity.longitude,
+})
 
 /** The codes of the sorts: for the user's car, by distance, overall. */
 export type Sort = 0 | 1 | 3
