@@ -22,7 +22,7 @@ import {
 import { userRecord, type Member } from './members'
 import { withAdvert } from './search'
 import { answer, pageOf } from './wire'
-import { pastWork, type PastWork } from './world/past-work'
+import { inService, works } from './workorders'
 import { metres, shopOf, shops, type Shop } from './world/shops'
 
 interface Near {
@@ -99,7 +99,6 @@ answer(selectQuality, ({ fields }) =>
   listed(
     inCity(fields.city)
       .filter(({ quality }) => quality)
-      .toSorted(best)
       .slice(0, 9),
     fields,
   ),
@@ -161,13 +160,12 @@ answer(listPositions, ({ user, fields }) => {
 answer(listAllPositions, ({ fields }) => inCity(fields.city).filter(ofType(fields.type)).map(point))
 
 answer(historyAll, ({ user, fields }) => {
-  const visits = pastWork.filter(({ userId }) => userId === user.id).toSorted((a, b) => (a.time < b.time ? 1 : -1))
-  const ids = [...new Set(visits.map(({ storeId }) => storeId))]
-  const rows = pageOf(ids, fields.pageSize).map(id => {
-    const here = visits.filter(({ storeId }) => storeId === id)
+  const done = works.filter(work => work.owner === user && !work.deleted && !inService(work)).map(({ order }) => order)
+  const places = [...new Set(done.map(({ storeId }) => storeId))]
+  return pageOf(places, fields.pageSize).map(id => {
+    const here = done.filter(({ storeId }) => storeId === id)
     const { store, ...rest } = listItem(shopOf(id)!, fields)
-    const [{ time, orderId }] = here as [PastWork]
-    return { ...rest, store: { ...store, maxTime: time, orderId, orderSize: here.length } }
+    const { orderId, fulfilTime = '' } = here[0]!
+    return { ...rest, store: { ...store, maxTime: fulfilTime, orderId, orderSize: here.length } }
   })
-  return rows
 })

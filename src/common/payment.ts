@@ -93,6 +93,7 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
       const reply = await during('支付跳转中', create(payType.value))
       if (!reply.ok) return toast(reply.message)
       const ticket = readTicket(reply.data)
+      if (!ticket) return toast('暂时无法支付，请稍后再试')
       urls.set(payType.value, ticket)
       handOver(ticket)
     } finally {
