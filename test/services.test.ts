@@ -115,6 +115,20 @@ test('a lost reply, a refusal and a failed look leave one payment', async () => 
   expect(await button(page, '放弃支付').count()).toBe(0)
 })
 
+test('when the payment app does not come up the page is free again', async () => {
+  const page = await memberPhone('13900139000')
+  await page.goto(payPage(0, shop!.services[0]!.id))
+  await page.route('**/PaySheet*.js', route => route.abort())
+  await payButton(page).tap()
+  await page.getByText('网络不给力').waitFor()
+  await page.unroute('**/PaySheet*.js')
+  await payButton(page).tap()
+  await button(page, '放弃支付').tap()
+  await page.getByText('订单未支付').waitFor()
+  await page.goBack()
+  await onPage(page, 'index/main')
+})
+
 test('a quick wash is ordered, paid by WeChat and deleted', async () => {
   const page = await memberPhone('13900139000')
   const { id, name } = shopNamed('蓝鲸快洗').store
