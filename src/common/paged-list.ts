@@ -40,7 +40,7 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
   /** As `more`, but also after the end: rows may have been added since. */
   const again = () => (footer.value === 'loading' ? Promise.resolve() : fetchPages(next, next))
   /** The first page anew; what shows stays until it has come. */
-  const renew = () => fetchPages((next = 1), 1)
+  const renew = () => fetchPages((next = came = 1), 1)
   /** From the first page: another tab, city or sort. */
   function restart() {
     rows.value = []
