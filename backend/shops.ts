@@ -20,8 +20,9 @@ import {
   type StoreListItem,
 } from '../src/api/shops'
 import { userRecord, type Member } from './members'
+import { withAdvert } from './search'
 import { answer, pageOf } from './wire'
-import { pastWork, type PastWork } from './world/past-work'
+import { inService, works } from './workorders'
 import { metres, shopOf, shops, type Shop } from './world/shops'
 
 interface Near {
@@ -98,7 +99,6 @@ answer(selectQuality, ({ fields }) =>
   listed(
     inCity(fields.city)
       .filter(({ quality }) => quality)
-      .toSorted(best)
       .slice(0, 9),
     fields,
   ),
@@ -124,10 +124,11 @@ answer(listName, ({ fields }) =>
 answer(listBlend, ({ fields }) => {
   const [inName, inWork] = [named(fields.blend), offersWork(fields.blend)]
   const found = inCity(fields.city).filter(shop => inName(shop) || inWork(shop))
-  return listed(
+  const { list, ...totals } = listed(
     found.toSorted((a, b) => Number(inName(b)) - Number(inName(a)) || nearest(fields)(a, b)),
     fields,
   )
+  return { ...totals, list: withAdvert(list) }
 })
 answer(listService, ({ fields }) =>
   listed(inCity(fields.city).filter(offersWork(fields.service)).toSorted(nearest(fields)), fields),
@@ -139,9 +140,11 @@ answer(nearbyArea, ({ fields }) => {
   const here = found.filter(({ district }) => district === fields.district)
   return listed((here.length ? here : found).toSorted(best).slice(0, recommended), fields)
 })
-answer(nearbyType, ({ fields }) =>
-  listed(inCity(fields.city).filter(offersWork(fields.service)).toSorted(best).slice(0, recommended), fields),
-)
+answer(nearbyType, ({ fields }) => {
+  const found = inCity(fields.city).filter(offersWork(fields.service)).toSorted(best)
+  const { list, ...totals } = listed(found.slice(0, recommended), fields)
+  return { ...totals, list: list.map(item => ({ ...item, orderSize: item.visitorSize % 70 })) }
+})
 answer(comprehensiveArea, ({ fields }) => {
   const found = inCity(fields.city).filter(({ district }) => !fields.district || district === fields.district)
   return listed(found.toSorted(best), fields)
@@ -157,13 +160,12 @@ answer(listPositions, ({ user, fields }) => {
 answer(listAllPositions, ({ fields }) => inCity(fields.city).filter(ofType(fields.type)).map(point))
 
 answer(historyAll, ({ user, fields }) => {
-  const visits = pastWork.filter(({ userId }) => userId === user.id).toSorted((a, b) => (a.time < b.time ? 1 : -1))
-  const ids = [...new Set(visits.map(({ storeId }) => storeId))]
-  const rows = pageOf(ids, fields.pageSize).map(id => {
-    const here = visits.filter(({ storeId }) => storeId === id)
+  const done = works.filter(work => work.owner === user && !work.deleted && !inService(work)).map(({ order }) => order)
+  const places = [...new Set(done.map(({ storeId }) => storeId))]
+  return pageOf(places, fields.pageSize).map(id => {
+    const here = done.filter(({ storeId }) => storeId === id)
     const { store, ...rest } = listItem(shopOf(id)!, fields)
-    const [{ time, orderId }] = here as [PastWork]
-    return { ...rest, store: { ...store, maxTime: time, orderId, orderSize: here.length } }
+    const { orderId, fulfilTime = '' } = here[0]!
+    return { ...rest, store: { ...store, maxTime: fulfilTime, orderId, orderSize: here.length } }
   })
-  return rows
 })

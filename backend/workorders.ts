@@ -15,7 +15,6 @@ import { desk } from './desk'
 import { demo, describeUser, members, type Member } from './members'
 import { drawn } from './pictures'
 import { push } from './push'
-import { pastWork } from './world/past-work'
 import { shops, type Shop } from './world/shops'
 import { staffOf } from './world/staff'
 import { moment } from './world/times'
@@ -154,7 +153,6 @@ answer(updatePending, ({ user, fields: orderId }) => {
   if (!waits(work)) refuse('车辆还不能提取')
   work.collected = true
   work.order.leaveTime = moment()
-  pastWork.unshift({ userId: user.id, storeId: work.order.storeId, orderId, time: work.order.leaveTime })
   return null
 })
 answer(deleteOrderUser, ({ user, fields: orderId }) => {

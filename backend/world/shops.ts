@@ -4,6 +4,7 @@ import type { Product } from '../../src/api/products'
 import type { ServiceItem, ServicePackage } from '../../src/api/services'
 import type { StoreRecord } from '../../src/api/shops'
 import type { VipCard } from '../../src/api/vipcards'
+import { file } from '../hosts'
 import { drawn } from '../pictures'
 
 export interface Shop {
@@ -125,6 +126,13 @@ const goods = [
 
 const models = ['大众', '丰田', '本田', '别克', '比亚迪', '奥迪', '宝马', '奔驰', '吉利', '长安']
 const brandPictures = (names: string[]) => names.map(name => drawn('brand', name)).join(',')
+
+/** The ground of the wide coupons. */
+file(
+  'pictures',
+  '/coupon/landscape.svg',
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 710 190" preserveAspectRatio="none"><path fill="#fff4f1" d="M0 0h710v190H0z"/><path fill="#ffe0d6" d="M0 0h190v190H0z"/><path stroke="#fff" stroke-width="4" stroke-dasharray="4 12" stroke-linecap="round" d="M190 6v180"/><circle cx="600" cy="196" r="90" fill="#ffe9e2"/></svg>`,
+)
 
 const instructions = '购买后凭核销码到店使用；请提前电话预约；有效期内未使用可申请退款。'
 const valid = { publishTime: day(-40), validTime: day(120, '23:59:59') }
@@ -284,7 +292,7 @@ function sell(
           price: Number(price),
           discountPrice: Number(discountPrice),
           ...valid,
-          backImage: drawn('banner', String(vipName), String(words)),
+          backImage: drawn('vip', String(vipName)),
           detailsImage: drawn('service', '洗车'),
           discountDescribe: String(words),
           serviceLabel: '全年可用,可转赠',
@@ -367,8 +375,8 @@ function build(seed: Seed, n: number): Shop {
     appointmentSize: (n * 29) % 60,
     festival: null,
     style: '',
-    quality: n % 9 === 1,
-    joined: (n * 31) % 900,
+    quality: n % 40 === 3,
+    joined: (n * 31) % 900 || 900,
     ...sell(id, store, n, seed.kinds),
     ...seed.shop,
   }

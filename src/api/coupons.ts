@@ -41,10 +41,13 @@ export const selectValidState = get(
 /** Claims a shop's coupon for the user. */
 export const userCollar = get('/userCoupon/userCollar', query<{ store_id: string; coupon_id: string }>(), aes<null>())
 
+/** What a coupon is for; share records count them from 0. */
+export const couponScopes = ['通用', '保养', '车检', '洗车', '材料', '工时']
+
 const verbs = ['减', '抵', '享']
-/** "满200减30", as the shop cards have it. */
+/** "满200减30", as the shop cards have it; nothing for a kind that is not known. */
 export const couponOffer = ({ couponType, limitMoney, money, discount }: CouponDef) =>
-  `满${limitMoney}${verbs[couponType]}${couponType === 2 ? `${discount}折` : money}`
+  verbs[couponType] ? `满${limitMoney}${verbs[couponType]}${couponType === 2 ? `${discount}折` : money}` : ''
 /** "￥30" or "8.5折". */
 export const couponValue = ({ couponType, money, discount }: CouponDef) =>
   couponType === 2 ? `${discount}折` : `￥${money}`

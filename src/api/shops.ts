@@ -76,6 +76,12 @@ export interface StoreListItem<S extends StoreRecord = StoreRecord> {
   style: string
   /** How many users collected the shop; only in the square. */
   collection?: number
+  /** Work orders taken; only among the shops recommended for a service. */
+  orderSize?: number
+  /** An advertisement among found shops is nothing but a picture and the address that it opens. */
+  type?: 'advert'
+  pic?: string
+  url?: string
 }
 
 /** Where distances are measured from. */

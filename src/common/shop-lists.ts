@@ -1,7 +1,8 @@
 /** Shops by type and sort, as the home tab and the shop lists ask for them. */
-import { comprehensiveAll, listAll, listDistance, listType } from '../api/shops'
+import { comprehensiveAll, listAll, listDistance, listType, type StoreListItem } from '../api/shops'
+import { stored } from '../phone/storage'
 import { ask } from '../wire/ask'
-import { latitude, longitude, thiscity } from './city'
+import { defaultCity, latitude, longitude, thiscity } from './city'
 
 export interface Place {
   city: string
@@ -9,7 +10,14 @@ export interface Place {
   lon1: number | string
 }
 /** The city and position that the user browses from. */
-export const browsingPlace = (): Place => ({ city: thiscity.get(), lat1: latitude.get(), lon1: longitude.get() })
+export const browsingPlace = (): Place => ({
+  city: thiscity.get() || defaultCity.city,
+  lat1: latitude.get() || defaultCity.latitude,
+  lon1: longitude.get() || defaultCity.longitude,
+})
+
+/** 0 once the new shops have been looked at: the home tab then takes its mark away. */
+export const newshopnum = stored<number | ''>('newshopnum', '')
 
 /** The codes of the sorts: for the user's car, by distance, overall. */
 export type Sort = 0 | 1 | 3
@@ -21,3 +29,5 @@ export function askShops(type: number, sort: Sort, place: Place, page: number) {
   if (!type) return ask(listAll, { ...fields, model: sort === 0 })
   return ask(sort ? listDistance : listType, { ...fields, type })
 }
+/** The rows of a store list's answer; undefined after a failure. */
+export const rowsOf = (found: { list: StoreListItem[] | null } | undefined) => found && (found.list ?? [])

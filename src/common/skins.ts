@@ -42,8 +42,8 @@ export const skinPicture = (name: string, view: SkinView) => `/skins/${name}.svg
 export const skinOf = ({ festival, style }: { festival?: string | null; style?: string }) =>
   festival && festival !== 'null' ? calculateStyle(festival) : (style ?? '')
 /** The look of a shop's card; plain for an unknown theme. */
-export const cardSkin = (name: string): (Skin & { picture: string }) | undefined =>
-  name !== 'routine' && name in skins ? { ...skins[name as SkinName], picture: `/skins/${name}/list.svg` } : undefined
+export const cardSkin = (name: string): Skin | undefined =>
+  name !== 'routine' && name in skins ? skins[name as SkinName] : undefined
 
 /** The theme of the shop page shown last, for all shop pages. */
 export const themeName = ref<SkinName>('routine')

@@ -279,9 +279,10 @@ export const back = (n = 1) =>
   queue(async () => {
     const page = top()
     if (!page) return
-    const target = stack[Math.max(stack.length - 1 - n, 0)]!
-    // Nothing lives below after a reload, or when the page is the only one.
-    await go(target === page ? -Math.min(n, page.index) : target.index - page.index)
+    const live = Math.min(n, stack.length - 1)
+    const target = stack[stack.length - 1 - live]!
+    // Pages further down aren't built yet after a reload or a link; the history still knows them.
+    await go(target.index - page.index - Math.min(n - live, target.index))
     if (target === page && entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
     await arrive()
   })
