@@ -30,10 +30,12 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
 
   const here = () => ({ city: place.city, lat1: place.latitude, lon1: place.longitude })
   let reached = 0
+  let begun = 0
   const list = usePagedList(async page => {
-    const found = await askShops(chooseclassify.value, nextchoose.value, here(), page)
+    const from = here()
+    const found = await askShops(chooseclassify.value, nextchoose.value, from, page)
     if (!found) return undefined
-    totalshop.value = found.total
+    if (from.city === place.city) totalshop.value = found.total
     alltotal.value = found.allTotal
     if (found.list?.length) reached = page
     else if (page > 1) toast('没有更多了')
@@ -69,13 +71,20 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     nextchoose.value = sort
     await during('请稍后', restart(), true)
   }
+  const firstPages: ((total: number | undefined) => unknown)[] = []
+  /** Called after the first page of each start of the feed, with the shops of the city; undefined after a failure. */
+  const onFirstPage = (arrived: (total: number | undefined) => unknown) => void firstPages.push(arrived)
   /** From the first page, all types by distance. */
-  function begin() {
+  async function begin() {
     chooseclassify.value = 0
     nextchoose.value = 1
     void gettuijian(0)
     void adlistbeginget()
-    return restart()
+    const mine = ++begun
+    await restart()
+    if (mine !== begun) return // started again meanwhile
+    const total = list.fresh.value ? undefined : totalshop.value
+    firstPages.forEach(arrived => arrived(total))
   }
 
   let adsFor = ''
@@ -98,6 +107,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     fresh: list.fresh,
     failed: list.failed,
     atLimit,
+    onFirstPage,
     begin,
     restart,
     classifychoose,
