@@ -15,9 +15,10 @@ import {
 import { confirm, during, toast } from '../../../phone/feedback'
 import type { Spot } from '../../../phone/map'
 import { onHide, onShow, push } from '../../../phone/pages'
-import { gotoAppPermissionSetting, premissionCheck } from '../../../phone/permission'
+import { gotoAppPermissionSetting, gotoLocationSetting, premissionCheck } from '../../../phone/permission'
 import { isLocationOn, locate, NoPosition, type Place } from '../../../phone/position'
 import { stored } from '../../../phone/storage'
+import type { HomePopups } from './usePopups'
 
 /** The user has let the app locate them once; and has refused it once. */
 const granted = stored('locationPermission', false)
@@ -28,7 +29,7 @@ const relocateAfter = 300_000
 const isNear = (one: Spot, other: Spot) =>
   Math.hypot(Number(one.latitude) - Number(other.latitude), Number(one.longitude) - Number(other.longitude)) < 0.002
 
-export function usePlace() {
+export function usePlace(popups: HomePopups) {
   const place = reactive({
     city: '',
     latitude: defaultCity.latitude as number | string,
@@ -41,6 +42,7 @@ export function usePlace() {
   const locationPermission = ref(false)
   /** The location service is off: a pop-up offers its settings, and each show looks again. */
   const positionShow = ref(false)
+  const positionup = ref(false)
   const scale = ref(13)
   let citySi = '' // where the last fix was
   let openPosition = false // the city page has opened by itself
@@ -106,8 +108,20 @@ export function usePlace() {
     locationPermission.value = false
     granted.set(true)
     positionShow.value = !isLocationOn()
-    if (positionShow.value) await locationFailure()
-    else await getbeginlocation(quiet)
+    if (!positionShow.value) {
+      positionup.value = false
+      return getbeginlocation(quiet)
+    }
+    setTimeout(() => popups.offer('position', () => (positionup.value = positionShow.value)), 2000)
+    await locationFailure()
+  }
+
+  const closePosition = () => (positionShow.value = positionup.value = false)
+  /** Looks again when the user is back from the settings. */
+  function getPosition() {
+    if (isLocationOn()) return checkOpenGPSService()
+    positionup.value = false
+    return gotoLocationSetting()
   }
 
   /** Takes a region over as the city; its centre is the position, for all pages. */
@@ -153,6 +167,9 @@ export function usePlace() {
     scale,
     locationPermission,
     positionShow,
+    positionup,
+    closePosition,
+    getPosition,
     onStart,
     begin,
     choose,
