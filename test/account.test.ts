@@ -105,7 +105,7 @@ test('an account from its registration to its end', async () => {
   await login(page, newPhone, '[100%]')
   await page.getByText('手机号或密码错误').waitFor()
   // Nobody is signed in now: the login closes into a visitor's app.
-  await page.getByLabel('关闭').tap()
+  await page.getByLabel('关闭', { exact: true }).tap()
   await page.getByRole('button', { name: '跳过' }).tap()
   await onPage(page, 'index/main')
 })

@@ -20,7 +20,7 @@ export async function $getOrderBuyState(orderId: string, orderType: number | str
 /** Opens WeChat's payment mini-program. */
 export function $goAlipay({ path = '', pre_order_id = '' }: PayTicket['payment']) {
   if (!isInstalled('微信')) return toast('未安装微信逻辑')
-  void visitPayApp({ app: '微信', address: `${path}?p=${encodeURIComponent(pre_order_id)}&s=app` })
+  visitPayApp({ app: '微信', address: `${path}?p=${encodeURIComponent(pre_order_id)}&s=app` })
 }
 
 const unknownState = '暂时查不到付款结果，请稍后再试'
@@ -71,7 +71,7 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
     if (!isInstalled('支付宝')) return toast('您还未安装支付宝！')
     payView.value = true
     payLoading.value = true
-    void visitPayApp({ app: '支付宝', address: payment.payurl ?? '' })
+    visitPayApp({ app: '支付宝', address: payment.payurl ?? '' })
   }
 
   async function pay() {
