@@ -44,5 +44,5 @@ test('the codes of the desk lead on, typed or from the album', async () => {
   const order = codes.find(code => code.startsWith('order:'))!
   await enter(order)
   await onPage(page, 'order/payment')
-  expect(order).toContain(new URL(page.url()).searchParams.get('order_id'))
+  expect(new URL(page.url()).searchParams.get('order_id')).toBe(order.slice(6, -2))
 })

@@ -1,11 +1,13 @@
 /** The phone's code scanner: a layer over the app reads the camera's picture, one from the album, or what is typed. */
 import { shallowRef } from 'vue'
+import { premissionCheck } from './permission'
 
 /** Ends the scan under way, with the text found if any. */
 export const scanning = shallowRef<(text?: string) => void>()
 
 /** The text of a QR code or barcode; undefined when the user gives up. */
-export function scan() {
+export async function scan() {
+  if ((await premissionCheck('CAMERA_EXTERNAL_STORAGE')) !== 1) return undefined
   scanning.value?.()
   return new Promise<string | undefined>(done => {
     scanning.value = text => {
