@@ -15,10 +15,9 @@ import {
 import { confirm, during, toast } from '../../../phone/feedback'
 import type { Spot } from '../../../phone/map'
 import { onHide, onShow, push } from '../../../phone/pages'
-import { gotoAppPermissionSetting, gotoLocationSetting, premissionCheck } from '../../../phone/permission'
+import { gotoAppPermissionSetting, premissionCheck } from '../../../phone/permission'
 import { isLocationOn, locate, NoPosition, type Place } from '../../../phone/position'
 import { stored } from '../../../phone/storage'
-import type { HomePopups } from './usePopups'
 
 /** The user has let the app locate them once; and has refused it once. */
 const granted = stored('locationPermission', false)
@@ -29,7 +28,7 @@ const relocateAfter = 300_000
 const isNear = (one: Spot, other: Spot) =>
   Math.hypot(Number(one.latitude) - Number(other.latitude), Number(one.longitude) - Number(other.longitude)) < 0.002
 
-export function usePlace(popups: HomePopups) {
+export function usePlace() {
   const place = reactive({
     city: '',
     latitude: defaultCity.latitude as number | string,
@@ -40,9 +39,8 @@ export function usePlace(popups: HomePopups) {
   })
   /** The banner that asks for the permission. */
   const locationPermission = ref(false)
-  /** The location service is off: a pop-up offers its settings, and each show looks again. */
-  const positionShow = ref(false)
-  const positionup = ref(false)
+  /** How often the location service was found off, 0 when it is on: a pop-up offers its settings, and each show looks again. */
+  const positionShow = ref(0)
   const scale = ref(13)
   let citySi = '' // where the last fix was
   let openPosition = false // the city page has opened by itself
@@ -107,21 +105,8 @@ export function usePlace(popups: HomePopups) {
     }
     locationPermission.value = false
     granted.set(true)
-    positionShow.value = !isLocationOn()
-    if (!positionShow.value) {
-      positionup.value = false
-      return getbeginlocation(quiet)
-    }
-    setTimeout(() => popups.offer('position', () => (positionup.value = positionShow.value)), 2000)
-    await locationFailure()
-  }
-
-  const closePosition = () => (positionShow.value = positionup.value = false)
-  /** Looks again when the user is back from the settings. */
-  function getPosition() {
-    if (isLocationOn()) return checkOpenGPSService()
-    positionup.value = false
-    return gotoLocationSetting()
+    positionShow.value = isLocationOn() ? 0 : positionShow.value + 1
+    await (positionShow.value ? locationFailure() : getbeginlocation(quiet))
   }
 
   /** Takes a region over as the city; its centre is the position, for all pages. */
@@ -167,9 +152,6 @@ export function usePlace(popups: HomePopups) {
     scale,
     locationPermission,
     positionShow,
-    positionup,
-    closePosition,
-    getPosition,
     onStart,
     begin,
     choose,
