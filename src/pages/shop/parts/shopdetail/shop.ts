@@ -15,13 +15,10 @@ export function useShop(id: string) {
   /** Why the shop can't be opened any more. */
   const shop_OutText = ref('')
   const istimeopen = ref(true)
-  /** Where the user was when the distance was measured. */
-  let from: [latitude: number | string, longitude: number | string] = ['', '']
 
   async function getData() {
-    from = [latitude.get(), longitude.get()]
     failed.value = false
-    const reply = await call(infoDistance, { storeId: id, lat1: from[0], lon1: from[1] })
+    const reply = await call(infoDistance, { storeId: id, lat1: latitude.get(), lon1: longitude.get() })
     if (!reply.ok) {
       failed.value = !shopinfo.value
       if (/注销|下线/.test(reply.message)) shop_OutText.value = reply.message
@@ -48,7 +45,6 @@ export function useShop(id: string) {
     failed,
     shop_OutText,
     istimeopen,
-    from: () => from,
     getData,
   }
 }
