@@ -49,14 +49,14 @@ export async function IMlogin() {
 }
 
 /** Signatures, user record and keys; true when the keys are there, which is all that the next page waits for. */
-export function goon() {
+export function goon(keys?: Promise<boolean>) {
   if (!isOnline()) {
     toast('请检查网络连接')
     return Promise.resolve(false)
   }
   renewSignatures()
   void IMlogin()
-  return updatekey()
+  return keys ?? updatekey()
 }
 
 const sessionReady = async () => (!!token.get() || (await visitorLogin())) && goon()
