@@ -206,7 +206,7 @@ function queue<T>(move: () => Promise<T>) {
 }
 
 /** Closes what lies over the page and belongs to none: dialogs, sheets, viewers. The last one is on top. */
-export const dialogs: (() => void)[] = []
+export const dialogs: (() => void)[] = shallowReactive([])
 /** Lets the back key close it; returns what forgets it again. */
 export function layOver(close: () => void) {
   dialogs.push(close)

@@ -72,9 +72,8 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     nextchoose.value = sort
     await during('请稍后', restart(), true)
   }
-  const firstPages: ((total: number | undefined) => unknown)[] = []
-  /** Called after the first page of each start of the feed, with the shops of the city; undefined after a failure. */
-  const onFirstPage = (arrived: (total: number | undefined) => unknown) => void firstPages.push(arrived)
+  /** Set anew when the first page of a start of the feed is there: the shops of the city, or none after a failure. */
+  const firstPage = shallowRef<{ total?: number }>()
   let city = ''
   /** From the first page, all types by distance. What shows stays until the same city's shops have come anew. */
   async function begin() {
@@ -87,8 +86,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     void adlistbeginget()
     await restart(!same)
     if (mine !== starts.value) return // started again meanwhile
-    const total = list.fresh.value ? undefined : totalshop.value
-    firstPages.forEach(arrived => arrived(total))
+    firstPage.value = list.fresh.value ? {} : { total: totalshop.value }
   }
 
   let adsFor = ''
@@ -112,7 +110,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     failed: list.failed,
     atLimit,
     starts,
-    onFirstPage,
+    firstPage,
     begin,
     restart,
     classifychoose,
