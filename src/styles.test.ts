@@ -35,20 +35,30 @@ for (const file of views) {
   for (const name of new Set(used)) users.set(name, [...(users.get(name) ?? []), file])
 }
 
+/** The styles of a component that aren't scoped. */
+const openStyles = (file: string) =>
+  [...sources[file]!.matchAll(/<style>([^]*?)<\/style>/g)]
+    .map(([, text]) => text!.replace(/\/\*[^]*?\*\//g, ''))
+    .join('')
+
 test('no style reaches a component that does not know of it', () => {
   const clashes = views.flatMap(file => {
-    const css = [...sources[file]!.matchAll(/<style>([^]*?)<\/style>/g)].map(([, text]) => text).join('')
-    const rules = css.replace(/\/\*[^]*?\*\//g, '').matchAll(/([^{};]+)\{/g)
-    const selectors = [...rules].flatMap(([, text]) => text!.split(/,(?![^(]*\))/)).map(text => text.trim())
-    return selectors
+    const selectors = [...openStyles(file).matchAll(/([^{};]+)\{/g)]
+      .flatMap(([, text]) => text!.split(/,(?![^(]*\))/))
+      .map(text => text.trim())
       .filter(selector => !/^(@|from$|to$|[\d.]+%$)/.test(selector))
-      .flatMap(selector => {
-        const names = [...selector.matchAll(/\.([a-z][\w-]*)/gi)].map(m => m[1]!)
-        const others = names.map(name => (users.get(name) ?? []).filter(user => !related(file, user)))
-        return others.every(some => some.length)
-          ? [`${file}: ${selector} also styles ${others.flat()[0] ?? 'everything'}`]
-          : []
-      })
+    return selectors.flatMap(selector => {
+      const names = [...selector.matchAll(/\.([a-z][\w-]*)/gi)].map(m => m[1]!)
+      const others = names.map(name => (users.get(name) ?? []).filter(user => !related(file, user)))
+      return others.every(some => some.length)
+        ? [`${file}: ${selector} also styles ${others.flat()[0] ?? 'everything'}`]
+        : []
+    })
   })
   expect(clashes).toEqual([])
+})
+
+test('no two movements have the same name', () => {
+  const names = views.flatMap(file => openStyles(file).match(/@keyframes [\w-]+/g) ?? [])
+  expect(names.filter((name, at) => names.indexOf(name) !== at)).toEqual([])
 })
