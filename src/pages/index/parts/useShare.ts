@@ -11,25 +11,26 @@ export function useShare({ offer }: HomePopups) {
   const shareData = shallowRef<ShareData>()
   const shearPlateShow = ref(false)
   function show(shared: ShareData | undefined) {
-    if (!shared) return
+    if (!shared) return false
     shareData.value = shared
     offer('share', () => (shearPlateShow.value = true))
+    return true
   }
   async function getClipboard(shareId: string) {
     const reply = await call(shareInfo, { shareId })
-    if (reply.ok) show(sharedThing(reply.data))
+    return show(reply.ok ? sharedThing(reply.data) : undefined)
   }
   async function getShearPlateStore(storeId: string) {
     const reply = await call(storeInfo, storeId)
-    if (reply.ok) show({ ...reply.data, shareType: 6 })
+    return show(reply.ok ? { ...reply.data, shareType: 6 } : undefined)
   }
 
-  /** False for a text that names nothing shared. */
-  function follow(text: string) {
+  /** False for a text that names nothing shared. `gone` hears of what can't be shown any more. */
+  function follow(text: string, gone = () => {}) {
     const { shareId, storeId } = readShareText(text)
-    if (shareId) void getClipboard(shareId)
-    if (storeId) void getShearPlateStore(storeId)
-    return !!(shareId || storeId)
+    const found = [shareId && getClipboard(shareId), storeId && getShearPlateStore(storeId)].filter(Boolean)
+    void Promise.all(found).then(shown => shown.includes(false) && gone())
+    return found.length > 0
   }
   const { run: check } = useBusy(async () => {
     if (follow(await peekClipboard())) await writeClipboard('') // one text gives one card
