@@ -19,6 +19,7 @@ import {
   squareAll,
   type StoreListItem,
 } from '../src/api/shops'
+import type { ServiceItem } from '../src/api/services'
 import { userRecord, type Member } from './members'
 import { withAdvert } from './search'
 import { answer, pageOf } from './wire'
@@ -53,18 +54,20 @@ function forCar(user: Member, from: Near): Order {
   return (a, b) => knows(b) - knows(a) || nearest(from)(a, b)
 }
 
+/** A service as lists carry it: the long texts come with its own page. */
+export const inList = <T extends ServiceItem>(service: T): T => ({ ...service, details: '', instructions: '' })
 /** A shop as lists show it. */
 export function listItem(shop: Shop, from: Near): StoreListItem {
   const { store, score, visitorSize, appointmentSize, vipCards, coupons, services, festival, style } = shop
   return {
-    store,
+    store: { ...store, introduction: '', quickWashDescribe: '' },
     distance: distanceTo(shop, from),
     score,
     visitorSize,
     appointmentSize,
     vipSize: vipCards.length,
     cou: coupons,
-    list: services.slice(0, 3),
+    list: services.slice(0, 3).map(inList),
     festival,
     style,
   }

@@ -7,7 +7,7 @@ import { toast } from './phone/feedback'
 import * as messaging from './phone/messaging'
 import { report } from './phone/monitor'
 import { isOnline } from './phone/network'
-import { dialogs, push, relaunch, start, top } from './phone/pages'
+import { dialogs, prepare, push, relaunch, start, top } from './phone/pages'
 import { clientId, notify, onNoticeTap, onPush, pushCode, startPushes } from './phone/push'
 import { stored } from './phone/storage'
 import { lockPortrait } from './phone/system'
@@ -105,4 +105,6 @@ export function launch() {
       startPushes()
     })
   }, 1500)
+  // Most taps on the first screens open a shop: its page's code comes while one still looks around.
+  setTimeout(() => void prepare('/pages/shop/shopdetail').catch(() => {}), 4000)
 }

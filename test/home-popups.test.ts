@@ -71,7 +71,7 @@ test('a shared shop on the clipboard shows as a card, once; other texts stay the
   await onPage(page, 'shop/shopdetail')
   await page.goBack()
   await onPage(page, 'index/main')
-  expect(await card.count()).toBe(0)
+  await card.waitFor({ state: 'detached' })
   await returnWith('2025120141')
   await page.waitForTimeout(300)
   expect(await copied()).toBe('2025120141')

@@ -28,25 +28,6 @@ export interface Shop {
   vipCards: VipCard[]
 }
 
-/** Kinds of service; a kind's code is its place in the row, from 1. */
-export const serviceTypes = [
-  '洗车',
-  '贴膜',
-  '保养',
-  '补胎',
-  '美容',
-  '抛光',
-  '维修',
-  '钣喷',
-  '快修',
-  '改装',
-  '打蜡',
-  '内饰清洁',
-  '车内用品',
-  '代办服务',
-  '四轮定位',
-]
-
 /** A date some days from now, at a time of day. */
 export const day = (days: number, time = '00:00:00') => {
   const date = new Date(Date.now() + days * 86_400_000)

@@ -39,8 +39,8 @@ export function usePlace() {
   })
   /** The banner that asks for the permission. */
   const locationPermission = ref(false)
-  /** The location service is off: a pop-up offers its settings, and each show looks again. */
-  const positionShow = ref(false)
+  /** How often the location service was found off, 0 when it is on: a pop-up offers its settings, and each show looks again. */
+  const positionShow = ref(0)
   const scale = ref(13)
   let citySi = '' // where the last fix was
   let openPosition = false // the city page has opened by itself
@@ -105,9 +105,8 @@ export function usePlace() {
     }
     locationPermission.value = false
     granted.set(true)
-    positionShow.value = !isLocationOn()
-    if (positionShow.value) await locationFailure()
-    else await getbeginlocation(quiet)
+    positionShow.value = isLocationOn() ? 0 : positionShow.value + 1
+    await (positionShow.value ? locationFailure() : getbeginlocation(quiet))
   }
 
   /** Takes a region over as the city; its centre is the position, for all pages. */
