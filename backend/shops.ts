@@ -108,7 +108,8 @@ answer(selectQuality, ({ fields }) =>
 const newIn = (city: string) => inCity(city).filter(({ joined }) => joined <= 60)
 answer(newlyCity, ({ fields }) => {
   const found = newIn(fields.city).toSorted(newest)
-  return listed(found, fields, found.length)
+  const { list, ...totals } = listed(found, fields, found.length)
+  return { ...totals, list: withAdvert(list) }
 })
 answer(currentNewlyCity, ({ fields }) => {
   const found = newIn(fields.city).toSorted(nearest(fields))
