@@ -1,4 +1,5 @@
 /** Lists of shops. */
+import type { ServiceItem } from '../src/api/services'
 import {
   comprehensiveAll,
   comprehensiveArea,
@@ -17,6 +18,7 @@ import {
   newlyCity,
   selectQuality,
   squareAll,
+  type FeaturedService,
   type StoreListItem,
 } from '../src/api/shops'
 import { userRecord, type Member } from './members'
@@ -53,6 +55,10 @@ function forCar(user: Member, from: Near): Order {
   return (a, b) => knows(b) - knows(a) || nearest(from)(a, b)
 }
 
+const featured = (service: ServiceItem): FeaturedService => {
+  const { id, projectName, price, discountPrice, signDescribe, serviceLabel, discountDescribe } = service
+  return { id, projectName, price, discountPrice, signDescribe, serviceLabel, discountDescribe }
+}
 /** A shop as lists show it. */
 export function listItem(shop: Shop, from: Near): StoreListItem {
   const { store, score, visitorSize, appointmentSize, vipCards, coupons, services, festival, style } = shop
@@ -64,7 +70,7 @@ export function listItem(shop: Shop, from: Near): StoreListItem {
     appointmentSize,
     vipSize: vipCards.length,
     cou: coupons,
-    list: services.slice(0, 3),
+    list: services.slice(0, 3).map(featured),
     festival,
     style,
   }

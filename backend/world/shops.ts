@@ -375,7 +375,7 @@ function build(seed: Seed, n: number): Shop {
     appointmentSize: (n * 29) % 60,
     festival: null,
     style: '',
-    quality: n % 40 === 3,
+    quality: n % 40 === 23,
     joined: (n * 31) % 900 || 900,
     ...sell(id, store, n, seed.kinds),
     ...seed.shop,
