@@ -15,6 +15,7 @@ import {
   touristVerification,
   userDeviceSave,
   userInfo,
+  userThan,
 } from '../src/api/account'
 import { post, text } from '../src/wire/endpoint'
 import { aesKey, openLogin, openLongText, phoneKey, rsaKey } from './codecs'
@@ -110,3 +111,4 @@ answer(userDeviceSave, ({ user, fields: { token } }) => {
   user.device = token || undefined
   return null
 })
+answer(userThan, ({ user }) => (user.device ? { token: user.device } : null))

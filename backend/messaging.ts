@@ -8,6 +8,8 @@ const secret = randomBytes(32)
 export const signatureFor = (account: string) => createHmac('sha256', secret).update(account).digest('base64url')
 
 const signedIn = new Map<string, string>() // account → device
+/** How accounts look to others in chats. */
+export const profiles = new Map<string, { nick?: string; avatar?: string }>()
 const refused = { ActionStatus: 'FAIL', ErrorCode: 70009, ErrorInfo: 'UserSig verification failed' }
 
 type Body = Record<string, any>
@@ -17,18 +19,21 @@ export const administer = (path: string, handler: (body: Body) => object) => voi
 
 export function serveMessaging(app: FastifyInstance) {
   const read = (body: unknown) => JSON.parse(String(body || '{}')) as Body
-  app.post('/im/client/login', request => {
-    const { userID, userSig, device } = read(request.body)
-    if (userSig !== signatureFor(userID)) return refused
+  // The client proves itself with each call by the signature of its account.
+  const client = (path: string, work: (body: Body) => void) =>
+    app.post(`/im/client/${path}`, request => {
+      const body = read(request.body)
+      if (body.userSig !== signatureFor(body.userID)) return refused
+      work(body)
+      return { ActionStatus: 'OK' }
+    })
+  client('login', ({ userID, device }) => {
     const before = signedIn.get(userID)
     if (before && before !== device) tell(before, 'kickedOut')
     signedIn.set(userID, device)
-    return { ActionStatus: 'OK' }
   })
-  app.post('/im/client/logout', request => {
-    signedIn.delete(read(request.body).userID)
-    return { ActionStatus: 'OK' }
-  })
+  client('logout', ({ userID }) => signedIn.delete(userID))
+  client('profile', ({ userID, nick, avatar }) => profiles.set(userID, { ...profiles.get(userID), nick, avatar }))
   app.post<{ Params: { '*': string }; Querystring: { identifier?: string; usersig?: string } }>('/im/v4/*', request => {
     const { identifier, usersig } = request.query
     if (identifier !== 'administrator' || usersig !== signatureFor('administrator')) return refused

@@ -7,7 +7,7 @@
  *   picture('icon', '洗车')          square, without ground
  *   picture('car', '朗逸'), picture('brand', '大众'), picture('person', '阿岚'), picture('licence', '川A8K62P')
  *   picture('banner', '秋季爱车体检', '12项检查，到店免费做'), 'strip' for the low ones
- *   picture('empty'), picture('failed'), picture('map')
+ *   picture('empty'), picture('failed'), picture('map'), picture('vip', '洗车畅享卡')  the face of a card, for light text
  */
 
 const ink = '#46505a'
@@ -392,6 +392,16 @@ export function picture(kind, name = '', words = '') {
         dot(590, 92, 120, '#ffffff80'),
         put(478, 56, 1.1, car(pick(cars, 7), paint, shade)) + star(452, 50, 12),
         text(32, 76, 42, '#333', name, bold) + text(32, 122, 27, '#666', words),
+      )
+    case 'vip':
+      return draw(
+        530,
+        340,
+        box(0, 0, 530, 340, 0, '#333'),
+        dot(470, 70, 190, '#ffffff0a') + dot(430, 330, 150, '#ffffff0a'),
+        line('M-20 300Q220 190 560 250M-20 330Q240 220 560 280', '#e4ab4733', 3),
+        `<g opacity=".5">${put(300, 150, 1.05, car(pick(cars, 7), paint, shade))}</g>`,
+        star(470, 60, 22) + star(432, 96, 11),
       )
     case 'empty':
     case 'failed':

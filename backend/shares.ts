@@ -3,6 +3,7 @@ import { saveUser, shareTypes, type SharedKind } from '../src/api/shares'
 import { split } from '../src/api/shops'
 import { file, webPage } from './hosts'
 import { newId } from './members'
+import { picture } from './picture'
 import { answer, refuse } from './wire'
 import { shopOf, type Shop } from './world/shops'
 
@@ -87,3 +88,22 @@ for (const page of ['productSharing', 'vipSharing', 'serveSharing', 'ticketShari
     const picture = cover ? `<img src="${cover}" alt="">` : ''
     return webPage(card.name, `${picture}<p>${card.price}</p><a href="${card.page}"><button>在App中打开</button></a>`)
   })
+
+/** A shop is shared without a record. What its page copies leads back into the app. */
+for (const page of ['/download_new/store/store.html', '/download_new/'])
+  file(
+    'web',
+    page,
+    query => {
+      const shop = shopOf(query.get('storeId') ?? '')
+      if (!shop) return webPage('分享已失效', '<p>这家门店已经不在平台上了。</p>')
+      const { id, name, plaque, address } = shop.store
+      return webPage(
+        name,
+        `<img src="${split(plaque)[0] ?? ''}" alt=""><p>${address}</p><a href="/pages/shop/shopdetail?id=${id}"><button>在App中打开</button></a>
+<button class="plain" onclick="navigator.clipboard.writeText(location.origin + '/web/download_new/?storeId=${id}').then(() => (this.textContent = '已复制，打开App查看'))">复制链接</button>`,
+      )
+    },
+    'text/html; charset=utf-8',
+  )
+file('pictures', '/appimg/20220414/1.png', picture('icon', '洗车'), 'image/svg+xml')

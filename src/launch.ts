@@ -19,6 +19,9 @@ import { renewSignatures, userSig } from './wire/signatures'
 /** "not" once the start guide has been left. */
 export const firststart = stored('firststart', '')
 
+/** The home tab shows the way to the manual until it has been seen in this run. */
+export const userceshow = stored('userceshow', true)
+
 /** Signs in as a visitor; false after a refusal, whose message was shown. */
 export async function visitorLogin() {
   const cid = clientId()
@@ -77,6 +80,7 @@ function renew() {
 }
 
 export function launch() {
+  userceshow.set(true)
   void start('/pages/ad/init', untilReady)
   setInterval(renew, renewEvery)
   document.addEventListener('visibilitychange', () => {

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { onPage, startApp, topPage } from './app'
 
-const { usedPhone, memberPhone, desk } = await startApp()
+const { usedPhone, memberPhone, desk, press } = await startApp()
 const tap = (page: Page, name: string) => topPage(page).getByRole('button', { name, exact: true }).tap()
 async function fill(page: Page, fields: Record<string, string>) {
   for (const [placeholder, text] of Object.entries(fields))
@@ -92,6 +92,11 @@ test('an account from its registration to its end', async () => {
   await login(page, newPhone, '[100%]')
   await onPage(page, 'index/main')
 
+  await page.goto('/pages/user/userset')
+  await tap(page, '退出')
+  await login(page, newPhone, '[100%]')
+  await onPage(page, 'index/main')
+
   await page.goto('/pages/user/set/accountset')
   await tap(page, '注销账号')
   await fill(page, { 请输入登录密码: '[100%]' })
@@ -100,7 +105,7 @@ test('an account from its registration to its end', async () => {
   await login(page, newPhone, '[100%]')
   await page.getByText('手机号或密码错误').waitFor()
   // Nobody is signed in now: the login closes into a visitor's app.
-  await page.getByLabel('关闭').tap()
+  await page.getByLabel('关闭', { exact: true }).tap()
   await page.getByRole('button', { name: '跳过' }).tap()
   await onPage(page, 'index/main')
 })
@@ -122,4 +127,20 @@ test('a forgotten password is set anew, and a lost request keeps what was typed'
   await page.getByText('修改成功').waitFor()
   expect(sent).toBe(1)
   expect(await memberPhone('13900139000', 'new 2025')).toBeTruthy()
+})
+
+test('a push is shown, spoken once prompts are switched on, and opens its list', async () => {
+  const page = await usedPhone()
+  const spoken: string[] = []
+  page.on('request', request => request.url().includes('/voice/') && spoken.push(request.url().split('/').pop()!))
+  await page.goto('/pages/user/userset')
+  await onPage(page, 'user/userset')
+  await press('推送', '103', '发给游客')
+  await page.getByText('门店已开始施工').waitFor()
+  await page.getByRole('switch', { name: '语音提示' }).tap()
+  await press('推送', '104', '发给游客')
+  await page.getByText('施工已完成，请付款').tap()
+  await onPage(page, 'order/allorder')
+  expect(page.url()).toContain('type=3')
+  expect(spoken).toEqual(['uqv7006.mp3'])
 })

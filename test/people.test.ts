@@ -67,6 +67,30 @@ test('a technician can be written to by members', async () => {
   expect(page.url()).toContain(`conversationID=C2C${shop}70_2`)
 })
 
+test('the shop page leads to its people, and to friends', async () => {
+  const page = await memberPhone()
+  await page.goto(`/pages/shop/shopdetail?id=${shop}`)
+  await page.getByText('陈志强').tap()
+  const technician = await onPage(page, 'shop/technician')
+  await technician.getByText('证书照片').waitFor()
+  expect(await technician.getByText('进入店铺').count()).toBe(0) // one comes from there
+  await page.goBack()
+
+  await page.getByText('门店文章').tap()
+  const ask = async () => {
+    await page.getByText('加好友').first().tap()
+    await page.getByRole('button', { name: '加为好友' }).tap()
+    await page.getByLabel('请输入验证信息').fill('想约周六保养')
+    await page.getByRole('button', { name: '确定' }).tap()
+  }
+  await ask()
+  await page.getByText('发送申请成功').waitFor()
+  await page.getByRole('dialog').first().waitFor({ state: 'detached' })
+  await ask()
+  await page.getByText('您已发送过申请，请等待对方通过').waitFor()
+  expect(await page.getByLabel('请输入验证信息').inputValue()).toBe('想约周六保养')
+})
+
 test('new users claim their coupons once, all together', async () => {
   const page = await memberPhone()
   await page.goto('/pages/shop/coupon')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { formerShops, shops } from '../backend/world/shops'
-import { onPage, startApp } from './app'
+import { onPage, setHidden, startApp } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 const shopNamed = (name: string) => shops.find(({ store }) => store.name === name)!
@@ -45,8 +45,12 @@ test('a service is found by name, shared, given up, then paid by Alipay, and sta
   await payButton(page).dblclick()
   await button(page, '放弃支付').tap()
   await page.getByText('订单未支付').waitFor()
-  // The same order is paid at the second attempt.
+  // The same order is paid at the second attempt, after a look at another app.
   await payButton(page).tap()
+  await page.getByText('放弃支付').waitFor()
+  await setHidden(page, true)
+  await setHidden(page, false)
+  expect(await page.getByText('获取购买信息中').count()).toBe(0)
   await button(page, '支付').tap()
   await page.getByText('支付成功，本次共消费128元').waitFor()
   expect(orders.times).toBe(1)
@@ -67,9 +71,16 @@ test('a payment that arrives late is not made twice', async () => {
   await payButton(page).tap()
   await button(page, '支付').tap()
   await page.getByText('订单已支付，请勿重复付款').waitFor()
+  await button(page, '放弃支付').tap()
+  await page.getByText('订单未支付').waitFor()
+  // The other app would make a payment of its own.
+  await page.getByRole('radio', { name: '支付宝支付' }).tap()
+  await payButton(page).tap()
+  await page.getByText('如果微信已经付款').waitFor()
+  await button(page, '取消').tap()
   await press('支付', '四季养护套餐', '到账')
   await press('支付', 'mode', '改为立即到账')
-  await button(page, '放弃支付').tap()
+  await payButton(page).tap()
   await page.getByText('支付成功，本次共消费599元').waitFor()
 })
 
@@ -102,6 +113,20 @@ test('a lost reply, a refusal and a failed look leave one payment', async () => 
   await payButton(page).tap()
   await page.getByText('店铺异常，无法购买').waitFor()
   expect(await button(page, '放弃支付').count()).toBe(0)
+})
+
+test('when the payment app does not come up the page is free again', async () => {
+  const page = await memberPhone('13900139000')
+  await page.goto(payPage(0, shop!.services[0]!.id))
+  await page.route('**/PaySheet*.js', route => route.abort())
+  await payButton(page).tap()
+  await page.getByText('网络不给力').waitFor()
+  await page.unroute('**/PaySheet*.js')
+  await payButton(page).tap()
+  await button(page, '放弃支付').tap()
+  await page.getByText('订单未支付').waitFor()
+  await page.goBack()
+  await onPage(page, 'index/main')
 })
 
 test('a quick wash is ordered, paid by WeChat and deleted', async () => {

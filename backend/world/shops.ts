@@ -292,7 +292,7 @@ function sell(
           price: Number(price),
           discountPrice: Number(discountPrice),
           ...valid,
-          backImage: drawn('banner', String(vipName), String(words)),
+          backImage: drawn('vip', String(vipName)),
           detailsImage: drawn('service', '洗车'),
           discountDescribe: String(words),
           serviceLabel: '全年可用,可转赠',

@@ -103,3 +103,6 @@ export const changeBindingCode = post(
 )
 /** Carries the bare password. */
 export const cancellation = post('/user/cancellation', aes<string>(), plain<null>())
+
+/** The push client that the account's pushes go to. */
+export const userThan = get('/user-device/userThan', plain<{ token: string } | null>())

@@ -1,13 +1,9 @@
 /** What car owners say of shops and of the people who work there. */
 import { get, plain, post, query, rsa } from '../wire/endpoint'
-import type { SubScores } from './shop-page'
+import { meanScore, type SubScores } from './shop-page'
 
 /** The mean of a shop's sub-scores in three signs, cut: 4.875 reads "4.8". */
-export const overallScore = ({ service, ambient, wor, artistic }: SubScores) => {
-  // In hundredths, since sums of decimals come out a little too low
-  const hundredths = [service, ambient, wor, artistic].map(score => Math.round(Number(score) * 100))
-  return String(hundredths.reduce((sum, score) => sum + score) / 400).slice(0, 3)
-}
+export const overallScore = (scores: SubScores) => String(meanScore(scores)).slice(0, 3)
 
 export interface StoreComment {
   comId: string

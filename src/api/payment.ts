@@ -17,9 +17,14 @@ export interface PayTicket {
     pre_order_id?: string
   }
 }
-export function readTicket(text: string): PayTicket {
-  const ticket = JSON.parse(text) as PayTicket
-  return { ...ticket, sequence: String(ticket.sequence).split('_')[0]! }
+/** Undefined when the text is no ticket. */
+export function readTicket(text: string): PayTicket | undefined {
+  try {
+    const ticket = JSON.parse(text) as PayTicket
+    return { ...ticket, sequence: String(ticket.sequence).split('_')[0]! }
+  } catch {
+    return undefined
+  }
 }
 
 /** Above 0 once the order is paid. */

@@ -71,3 +71,14 @@ export const saveVisit = post('/user-bus-visits/save', rsa<string>(), plain<null
 export const switchCollection = post('/user-collection/save', rsa<string>(), plain<null>())
 /** Notes that the user sets out for the shop. */
 export const saveNavigation = post('/user-navigation/save', plain<{ storeId: string; userId: string }>(), plain<null>())
+
+/** Opening and closing time as "08:30". Shops that don't say keep from seven to seven. */
+export const hoursOf = ({ startTime, endTime }: Pick<StoreRecord, 'startTime' | 'endTime'>) =>
+  startTime ? [startTime.slice(11, -3), endTime.slice(11, -3)] : ['07:00', '19:00']
+/** All three as "08:30"; hours may pass midnight. In its opening minute a shop still counts as closed. */
+export const isOpenAt = (now: string, start: string, end: string) =>
+  start < end ? start < now && now <= end : start < now || now <= end
+
+/** The mean of the sub-scores. It is summed in hundredths, since sums of decimals come out a little too low. */
+export const meanScore = ({ service, ambient, wor, artistic }: SubScores) =>
+  [service, ambient, wor, artistic].reduce<number>((sum, score) => sum + Math.round(Number(score) * 100), 0) / 400

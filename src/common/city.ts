@@ -1,11 +1,16 @@
 /** The place that all lists of shops, services and posts refer to. */
 import type { RegionRecord } from '../api/places'
+import type { Place } from '../phone/position'
 import { stored } from '../phone/storage'
 
 export const thiscity = stored('thiscity', '')
 /** GCJ-02. */
 export const latitude = stored<number | string>('latitude', '')
 export const longitude = stored<number | string>('longitude', '')
+
+/** The city where the phone is, also while another is chosen; and the address there. */
+export const img = stored('img', '')
+export const currentLocation = stored<Place['address'] | null>('currentLocation', null)
 
 /** Where the app stands while it doesn't know the user's position. */
 export const defaultCity = { city: '成都', latitude: 30.650768, longitude: 103.985182 }

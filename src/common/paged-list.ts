@@ -14,6 +14,8 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
   /** The first page failed to arrive. */
   const failed = ref(false)
   let next = 1
+  /** The last page that has come; an empty one counts, but is asked for again. */
+  let came = 1
   let latest = 0
 
   async function fetchPages(first: number, until: number) {
@@ -31,13 +33,14 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
     rows.value = first === 1 ? pages.flat() : [...rows.value, ...pages.flat()]
     footer.value = last(pages.at(-1)!) ? 'noMore' : 'more'
     fresh.value = false
+    came = until
     next = pages.at(-1)!.length ? until + 1 : until
   }
   const more = () => (footer.value === 'more' ? fetchPages(next, next) : Promise.resolve())
   /** As `more`, but also after the end: rows may have been added since. */
   const again = () => (footer.value === 'loading' ? Promise.resolve() : fetchPages(next, next))
   /** The first page anew; what shows stays until it has come. */
-  const renew = () => fetchPages((next = 1), 1)
+  const renew = () => fetchPages((next = came = 1), 1)
   /** From the first page: another tab, city or sort. */
   function restart() {
     rows.value = []
@@ -45,7 +48,7 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
     return renew()
   }
   /** All that is loaded once more, so that the reader keeps the place. */
-  const refresh = () => fetchPages(1, Math.max(next - 1, 1))
+  const refresh = () => fetchPages(1, came)
   return { rows, footer, fresh, failed, more, again, renew, restart, refresh }
 }
 export type PagedList<T> = ReturnType<typeof usePagedList<T>>

@@ -1,10 +1,10 @@
 /** The one way in which everything is paid: create, hand over, look on return, reward. */
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { pointsFor, readTicket, userPayState, type PayTicket, type PayType } from '../api/payment'
 import { on } from '../phone/events'
 import { confirm, during, loading, toast } from '../phone/feedback'
 import { onBackPress, onHide, onShow, push, usePage } from '../phone/pages'
-import { isInstalled, leavePayApp, visitPayApp } from '../phone/payapps'
+import { isInstalled, leavePayApp, payVisit, visitPayApp } from '../phone/payapps'
 import { call, type Reply } from '../wire/ask'
 
 /** Opens the points reward over the page: a kind, its points, and how many pages a close goes back. */
@@ -48,8 +48,8 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
   const creating = ref(false)
   /** Paid: no further order until the page has read its own anew. */
   const done = ref(false)
-  /** At most one ticket for each payment app, held until one of them is known to be paid. */
-  const urls = new Map<PayType, PayTicket>()
+  /** At most one ticket for each payment app, with its amount, held until one of them is known to be paid. */
+  const urls = new Map<PayType, PayTicket & { price: number }>()
   let payTimer: ReturnType<typeof setTimeout> | undefined
   let waiting = () => {}
 
@@ -84,16 +84,18 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
         if (state) return succeed()
         if (state === undefined) return toast(unknownState)
       }
-      // The same ticket can't be paid twice.
+      // The same ticket can't be paid twice. A coupon taken since has made it a wrong one.
+      const price = amount()
       const held = urls.get(payType.value)
-      if (held) return handOver(held)
-      const [other] = urls.keys()
+      if (held?.price === price) return handOver(held)
+      const other = [...urls.keys()].find(app => app !== payType.value)
       const question = `如果${other}已经付款，到账可能稍有延迟，请勿重复付款。确定改用${payType.value}吗？`
       if (other && !(await confirm({ text: question }))) return
       const reply = await during('支付跳转中', create(payType.value))
       if (!reply.ok) return toast(reply.message)
       const ticket = readTicket(reply.data)
-      urls.set(payType.value, ticket)
+      if (!ticket) return toast('暂时无法支付，请稍后再试')
+      urls.set(payType.value, { ...ticket, price })
       handOver(ticket)
     } finally {
       creating.value = false
@@ -129,6 +131,7 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
   })
   onHide(stop)
   onScopeDispose(stop)
+  watch(payVisit, visit => !visit && payView.value && stop()) // it didn't come up
   onBackPress(() => payLoading.value)
   on('viewpay', ({ state }) => state === 1 && done.value && seePurchases())
 

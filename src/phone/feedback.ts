@@ -57,6 +57,7 @@ export interface Choice {
 export type Asked =
   { question: Question; answer: (yes: boolean) => void } | { choice: Choice; answer: (index: number) => void }
 export const asked = shallowReactive<Asked[]>([])
+export const cancel = (entry: Asked) => ('choice' in entry ? entry.answer(-1) : entry.answer(false))
 
 function put<T>(make: (answer: (value: T) => void) => Asked): Promise<T> {
   return new Promise(done => {

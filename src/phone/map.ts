@@ -15,8 +15,6 @@ export interface MapMarker extends Spot {
   width: number
   height: number
   alpha?: number
-  /** Degrees, clockwise. */
-  rotate?: number
 }
 export interface MapLine {
   points: Spot[]
@@ -84,9 +82,10 @@ export function openMap(box: HTMLElement, { latitude, longitude }: Spot, events:
   }
 
   function draw() {
+    if (!canvas.isConnected) return // a picture has arrived after the page was closed
     const { x: width, y: height } = map.getSize()
     const place = view()
-    const [across, down] = [width * devicePixelRatio, height * devicePixelRatio]
+    const [across, down] = [Math.round(width * devicePixelRatio), Math.round(height * devicePixelRatio)]
     if (canvas.width !== across) canvas.width = across
     if (canvas.height !== down) canvas.height = down
     pen.setTransform(devicePixelRatio, 0, 0, devicePixelRatio, 0, 0)
@@ -99,8 +98,7 @@ export function openMap(box: HTMLElement, { latitude, longitude }: Spot, events:
       for (const at of line.path.map(place)) pen.lineTo(at.x, at.y)
       pen.stroke()
     }
-    // The first one comes last, and so on top.
-    for (const marker of markers.toReversed()) {
+    for (const marker of markers) {
       const at = place(marker)
       if (at.x < -marker.width || at.y < 0 || at.x > width + marker.width || at.y > height + marker.height) continue
       const image = picture(marker)
@@ -142,7 +140,8 @@ export function openMap(box: HTMLElement, { latitude, longitude }: Spot, events:
         map.setView([Number(latitude), Number(longitude)], zoom, { animate: false })
     },
     mark(pins: MapMarker[], strokes: MapLine[]) {
-      markers = pins.map(marker => ({ ...marker, ...project(marker) }))
+      // The first one is drawn last, on top of the others.
+      markers = pins.map(marker => ({ ...marker, ...project(marker) })).reverse()
       lines = strokes.map(line => ({ ...line, path: line.points.map(project) }))
       draw()
     },

@@ -19,18 +19,23 @@ async function post(path: string, body: object) {
   if (ActionStatus !== 'OK') throw new Error(ErrorInfo ?? 'refused')
 }
 
-let account = ''
+/** Who is signed in, as each call says. */
+let account: { userID: string; userSig: string } | undefined
 export const signIn = (userID: string, userSig: string, device: string) =>
   inTurn(async () => {
     await post('/client/login', { userID, userSig, device })
-    account = userID
+    account = { userID, userSig }
   })
 export const signOut = () =>
   inTurn(async () => {
-    if (!account) return
-    const userID = account
-    account = ''
-    await post('/client/logout', { userID }).catch(() => {})
+    const leaving = account
+    account = undefined
+    if (leaving) await post('/client/logout', leaving).catch(() => {})
+  })
+/** What others see of the user in chats. A failure changes nothing. */
+export const updateMyProfile = (profile: { nick?: string; avatar?: string }) =>
+  inTurn(async () => {
+    if (account) await post('/client/profile', { ...account, ...profile }).catch(() => {})
   })
 
 /** The account was signed in on another device. */

@@ -130,7 +130,7 @@ async function make(address: string, { key, index }: Entry): Promise<Page> {
       button: new Set(),
       back: new Set(),
     },
-    popups: [],
+    popups: shallowReactive([]),
     exposed: null,
     box: null,
     layer: null,

@@ -1,8 +1,12 @@
 /** Whether the user lets the app use a part of the phone. */
 import { alert } from './feedback'
 
-export type PermissionName = 'CAMERA_EXTERNAL_STORAGE' | 'RECORD_AUDIO' | 'ACCESS_FINE_LOCATION'
-const names: { [N in PermissionName]?: string } = { RECORD_AUDIO: 'microphone', ACCESS_FINE_LOCATION: 'geolocation' }
+export type PermissionName = 'CAMERA_EXTERNAL_STORAGE' | 'RECORD_AUDIO' | 'ACCESS_FINE_LOCATION' | 'POST_NOTIFICATIONS'
+const names: { [N in PermissionName]?: string } = {
+  RECORD_AUDIO: 'microphone',
+  ACCESS_FINE_LOCATION: 'geolocation',
+  POST_NOTIFICATIONS: 'notifications',
+}
 
 /**
  * 1 unless it was refused; a permission not decided yet is asked for when it is used. Pictures come through the

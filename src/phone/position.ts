@@ -13,6 +13,9 @@ export class NoPosition extends Error {
   }
 }
 
+/** The phone's location service; a browser has one on secure pages only. */
+export const isLocationOn = () => !!settings.fixedPlace || ('geolocation' in navigator && isSecureContext)
+
 const read = () =>
   new Promise<{ latitude: number; longitude: number }>((found, failed) => {
     const [latitude, longitude] = settings.fixedPlace.split(',').map(Number)

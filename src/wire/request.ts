@@ -47,13 +47,13 @@ async function send(address: string, request: RequestInit, looksInside: boolean)
   const body = parsed(await transport(address, { ...request, headers: { ...request.headers, satoken: sent } }))
   const code = (body as Envelope | null)?.code
   if (isSessionEnd(code)) {
-    sessionEnded(sent)
+    void sessionEnded(sent)
     throw new Unanswered('session ended')
   }
   if (looksInside && typeof body === 'string') {
     const inside = opened(body)
     if (inside && isSessionEnd(inside.code)) {
-      sessionEnded(sent, inside.message)
+      void sessionEnded(sent, inside.message)
       throw new Unanswered('session ended')
     }
   }

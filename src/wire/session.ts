@@ -2,7 +2,7 @@
 import { ref } from 'vue'
 import { toast } from '../phone/feedback'
 import { signOut } from '../phone/messaging'
-import { relaunch } from '../phone/pages'
+import { relaunch, top } from '../phone/pages'
 import { stored } from '../phone/storage'
 import { settings } from '../settings'
 
@@ -77,21 +77,21 @@ const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
 export const isSessionEnd = (code: unknown) => endCodes.includes(String(code))
 
 let ending = false
+const after = (ms: number) => new Promise(done => setTimeout(done, ms))
 /**
  * The server has ended the session that a request was sent under: out to the login page, once. A late answer to an
  * older session changes nothing.
  */
-export function sessionEnded(sentToken: string, message?: string) {
-  if (ending || sentToken !== token.get()) return
+export async function sessionEnded(sentToken: string, message?: string) {
+  if (ending || sentToken !== token.get() || top()?.name === 'login/index') return
   ending = true
   toast(message ?? '登录失效，请重新登录')
   if (!message) void signOut()
-  void logout()
-  setTimeout(
-    () => {
-      ending = false
-      void relaunch('/pages/login/index')
-    },
-    message ? 500 : 300,
-  )
+  const leave = async () => {
+    await after(message ? 500 : 300)
+    await relaunch('/pages/login/index')
+  }
+  // Other requests of the old session may still be refused until it is forgotten.
+  await Promise.all([logout(), leave()])
+  ending = false
 }

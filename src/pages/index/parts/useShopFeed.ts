@@ -1,0 +1,118 @@
+/** Shops around the user: by type and sort, four pages of them, with advertisements between. */
+import { ref, shallowRef } from 'vue'
+import { adList, type ListAd } from '../../../api/ads'
+import { nearbyArea, storeTypes, type StoreListItem } from '../../../api/shops'
+import { usePagedList } from '../../../common/paged-list'
+import { askShops, type Sort } from '../../../common/shop-lists'
+import { user } from '../../../common/user'
+import { confirm, during, toast } from '../../../phone/feedback'
+import { call } from '../../../wire/ask'
+import type { HomePlace } from './usePlace'
+
+/** The index is the type's code; 0 asks for all. */
+export const classifylist = ['全部门店', ...storeTypes]
+export const sorts: { code: Sort; text: string; strip: string }[] = [
+  { code: 1, text: '距离优先', strip: '推荐附近好店' },
+  { code: 0, text: '车型选择', strip: '推荐车型好店' },
+  { code: 3, text: '综合排序', strip: '推荐综合好店' },
+]
+const mostPages = 4
+
+export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
+  const chooseclassify = ref(0)
+  const nextchoose = ref<Sort>(1)
+  const totalshop = ref(0)
+  const alltotal = ref(0)
+  const tuijianshoplist = shallowRef<StoreListItem[]>([])
+  const adlist = shallowRef<ListAd[]>([])
+  /** The home shows no more; the full list lies on its own page. */
+  const atLimit = ref(false)
+
+  const here = () => ({ city: place.city, lat1: place.latitude, lon1: place.longitude })
+  let reached = 0
+  let begun = 0
+  const list = usePagedList(async page => {
+    const from = here()
+    const found = await askShops(chooseclassify.value, nextchoose.value, from, page)
+    if (!found) return undefined
+    if (from.city === place.city) totalshop.value = found.total
+    alltotal.value = found.allTotal
+    if (found.list?.length) reached = page
+    else if (page > 1) toast('没有更多了')
+    return found.list ?? []
+  })
+
+  function restart() {
+    atLimit.value = false
+    reached = 0
+    return list.restart()
+  }
+  async function getmoreshoplist() {
+    if (list.footer.value !== 'more' || atLimit.value || !list.rows.value.length) return
+    if (reached < mostPages) return list.more()
+    atLimit.value = true
+    if (await confirm({ text: '更多店铺请到店铺列表查看', yes: '去查看' })) seeAll()
+  }
+
+  let strips = 0
+  async function gettuijian(type: number) {
+    const mine = ++strips
+    const reply = await call(nearbyArea, { ...here(), district: place.district, identity: 0, type })
+    if (mine === strips && reply.ok) tuijianshoplist.value = reply.data.list ?? []
+  }
+
+  async function classifychoose(type: number) {
+    chooseclassify.value = type
+    void gettuijian(type)
+    await restart()
+  }
+  async function nextchange(sort: Sort) {
+    if (sort === 0 && !user.value?.car) return toast('请先添加您的爱车')
+    nextchoose.value = sort
+    await during('请稍后', restart(), true)
+  }
+  const firstPages: ((total: number | undefined) => unknown)[] = []
+  /** Called after the first page of each start of the feed, with the shops of the city; undefined after a failure. */
+  const onFirstPage = (arrived: (total: number | undefined) => unknown) => void firstPages.push(arrived)
+  /** From the first page, all types by distance. */
+  async function begin() {
+    chooseclassify.value = 0
+    nextchoose.value = 1
+    void gettuijian(0)
+    void adlistbeginget()
+    const mine = ++begun
+    await restart()
+    if (mine !== begun) return // started again meanwhile
+    const total = list.fresh.value ? undefined : totalshop.value
+    firstPages.forEach(arrived => arrived(total))
+  }
+
+  let adsFor = ''
+  async function adlistbeginget() {
+    if (adsFor === place.city) return
+    adsFor = place.city
+    const reply = await call(adList, { adds: place.city, edition: 0, pageSize: 1, type: '列表广告' })
+    adlist.value = (reply.ok && reply.data) || []
+  }
+
+  return {
+    chooseclassify,
+    nextchoose,
+    totalshop,
+    alltotal,
+    tuijianshoplist,
+    shoplist: list.rows,
+    adlist,
+    footer: list.footer,
+    fresh: list.fresh,
+    failed: list.failed,
+    atLimit,
+    onFirstPage,
+    begin,
+    restart,
+    classifychoose,
+    nextchange,
+    getmoreshoplist,
+  }
+}
+export type ShopFeed = ReturnType<typeof useShopFeed>

@@ -1,0 +1,100 @@
+/** "服务车辆": the user's cars in the hands of shops, and what they ask of the user. */
+import { ref, shallowRef } from 'vue'
+import {
+  deleteOrderUser,
+  serviceOptime,
+  takeOptime,
+  updatePending,
+  userAllSubstituteList,
+  userOrderList,
+  type WorkOrder,
+} from '../../../api/workorders'
+import { useBusy } from '../../../common/busy'
+import { reloadUser } from '../../../common/user'
+import { storage_orderinfo } from '../../../common/workorders'
+import { confirm, during, toast } from '../../../phone/feedback'
+import { onShow, push } from '../../../phone/pages'
+import { call } from '../../../wire/ask'
+
+export function useVehicles() {
+  /** 0 in service, 1 to be collected, 2 fetched and returned by a driver. */
+  const weixiuchoose = ref(0)
+  const billlist = shallowRef<WorkOrder[]>()
+  const billtotal = ref(0)
+  const daiqutotal = ref(0)
+  const finishlist = shallowRef<WorkOrder[]>()
+  /** An order waits for payment, or for the user's confirmation. */
+  const remindshow = ref(false)
+  const paymindshow = ref(false)
+  let latest = 0
+
+  async function getremind() {
+    const mine = ++latest
+    remindshow.value = paymindshow.value = false
+    const reply = await call(userOrderList, { pageSize: 1 })
+    if (mine !== latest || !reply.ok) return
+    const { list, total, waitForTotal } = reply.data
+    billlist.value = list
+    billtotal.value = total
+    daiqutotal.value = waitForTotal
+    remindshow.value = list.some(({ state }) => state === 7)
+    paymindshow.value = list.some(({ state }) => state === 1 || state === 5)
+  }
+  async function getjiesong() {
+    const reply = await call(userAllSubstituteList, { pageSize: 1 })
+    if (reply.ok) finishlist.value = reply.data.list
+  }
+
+  /** The section was opened. */
+  function load() {
+    void getremind()
+    void reloadUser()
+    return during('请稍后', Promise.all([getjiesong(), call(serviceOptime)]), true)
+  }
+  async function changeweiuxiuchoose(index: number) {
+    weixiuchoose.value = index
+    if (index === 0) await getremind()
+    if (index === 1) await Promise.all([getremind(), getjiesong(), call(takeOptime)])
+  }
+  onShow(getremind)
+
+  function goorderdetail(order: WorkOrder) {
+    storage_orderinfo.set(order)
+    const { orderId: order_id, state } = order
+    if (state === 0) return toast('技师正在添加车检信息，请稍后')
+    if (state === 2) return toast('项目材料添加中，请稍后')
+    const confirming = state === 1 || state === 5 || state === 6
+    return push(confirming ? '/pages/active/maintaindetail' : '/pages/order/orderdetail', {
+      order_id,
+      state: String(state),
+    })
+  }
+  const { run: takeOneself } = useBusy(async ({ orderId }: WorkOrder) => {
+    const reply = await call(updatePending, orderId)
+    toast(reply.ok ? '车辆自取成功！' : '自取失败了！')
+    if (reply.ok) await Promise.all([getremind(), getjiesong()])
+  })
+  async function delweixiu({ orderId }: WorkOrder) {
+    if (!(await confirm({ text: '是否确认删除该订单' }))) return
+    const reply = await call(deleteOrderUser, orderId)
+    toast(reply.ok ? '服务删除成功' : reply.message)
+    if (reply.ok) await Promise.all([getremind(), getjiesong()])
+  }
+
+  return {
+    weixiuchoose,
+    billlist,
+    billtotal,
+    daiqutotal,
+    finishlist,
+    remindshow,
+    paymindshow,
+    getremind,
+    load,
+    changeweiuxiuchoose,
+    goorderdetail,
+    takeOneself,
+    delweixiu,
+  }
+}
+export type Vehicles = ReturnType<typeof useVehicles>

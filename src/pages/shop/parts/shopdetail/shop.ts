@@ -1,0 +1,54 @@
+/** The shop of this page: who it is, whether it is open, and the footprint that a long look leaves. */
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { hoursOf, infoDistance, isOpenAt, saveVisit, type StoreInfo } from '../../../../api/shop-page'
+import { latitude, longitude } from '../../../../common/city'
+import { setTheme, skinOf } from '../../../../common/skins'
+import { toast } from '../../../../phone/feedback'
+import { call } from '../../../../wire/ask'
+
+export type ShopPage = ReturnType<typeof useShop>
+
+export function useShop(id: string) {
+  /** Its hours read "08:30". */
+  const shopinfo = shallowRef<StoreInfo>()
+  const failed = ref(false)
+  /** Why the shop can't be opened any more. */
+  const shop_OutText = ref('')
+  const istimeopen = ref(true)
+  /** Where the user was when the distance was measured. */
+  let from: [latitude: number | string, longitude: number | string] = ['', '']
+
+  async function getData() {
+    from = [latitude.get(), longitude.get()]
+    failed.value = false
+    const reply = await call(infoDistance, { storeId: id, lat1: from[0], lon1: from[1] })
+    if (!reply.ok) {
+      failed.value = !shopinfo.value
+      if (/注销|下线/.test(reply.message)) shop_OutText.value = reply.message
+      else toast(reply.message)
+      return
+    }
+    const { store } = reply.data
+    const [startTime, endTime] = hoursOf(store) as [string, string]
+    setTheme(skinOf(reply.data) || 'routine')
+    shopinfo.value = { ...reply.data, store: { ...store, startTime, endTime } }
+    istimeopen.value = isOpenAt(new Date().toTimeString().slice(0, 5), startTime, endTime)
+    if (!istimeopen.value) toast('店铺不在营业时间中~')
+  }
+
+  const footprint = setTimeout(() => void call(saveVisit, id), 60_000)
+  onScopeDispose(() => clearTimeout(footprint))
+
+  void getData()
+  return {
+    id,
+    shopinfo,
+    /** Only read once the shop has arrived. */
+    store: computed(() => shopinfo.value!.store),
+    failed,
+    shop_OutText,
+    istimeopen,
+    from: () => from,
+    getData,
+  }
+}

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest'
+import { onPage, startApp, topPage } from './app'
+
+const { usedPhone, memberPhone, desk } = await startApp()
+const open = (shop: number) => `/pages/shop/shopdetail?id=1660000000000000${String(shop).padStart(3, '0')}`
+
+test('a member claims a coupon, collects the shop, and reads its comments', async () => {
+  const page = await memberPhone()
+  await page.goto(open(1))
+  await page.getByRole('heading', { name: '云杉美车养护中心' }).waitFor()
+  await page.getByText('营业时间：08:30-21:00').waitFor()
+
+  await page.getByRole('button', { name: '领取' }).first().tap()
+  await page.getByText('领取成功').waitFor()
+  await page.getByRole('button', { name: '已领' }).tap()
+  await page.getByText('该优惠券已领取').waitFor()
+
+  const heart = page.getByRole('button', { name: '收藏' })
+  await heart.tap()
+  await page.getByText('收藏成功').waitFor()
+  await page.reload()
+  await page.getByRole('button', { name: '已领' }).waitFor()
+  expect(await heart.getAttribute('aria-pressed')).toBe('true')
+  await heart.tap()
+  await page.getByText('取消收藏').waitFor()
+
+  await page.getByRole('button', { name: '洗车(2)' }).tap()
+  await expect.poll(() => page.locator('.offer-card').count()).toBe(2)
+
+  await page.getByRole('button', { name: '查看更多评论' }).tap()
+  await (await onPage(page, 'shop/shopevaluate')).getByText('全部48条').waitFor()
+  await page.goBack()
+  await onPage(page, 'shop/shopdetail')
+
+  await page.getByRole('button', { name: '问题申报' }).tap()
+  await page.getByRole('button', { name: '店铺地址不对' }).tap()
+  await page.getByText('申报成功').waitFor()
+  expect(JSON.stringify(await desk())).toContain('店铺地址不对')
+
+  await page.getByRole('button', { name: '预约', exact: true }).tap()
+  await onPage(page, 'shop/beginorder')
+  expect(await page.evaluate(() => localStorage.getItem('app.shopstime'))).toBe('"08:30"')
+})
+
+test('a visitor may look, call and share, but not claim, book or ask', async () => {
+  const page = await usedPhone()
+  await page.goto(open(1))
+  for (const name of ['领取', '收藏', '预约', '咨询']) {
+    await page.getByRole('button', { name }).first().tap()
+    await onPage(page, 'login/index')
+    await page.goBack()
+    await onPage(page, 'shop/shopdetail')
+  }
+  await page.getByRole('button', { name: '电话' }).tap()
+  await page.getByText(/^拨打028-/).waitFor()
+  await page.getByRole('button', { name: '取消' }).tap()
+
+  await page.getByRole('button', { name: '分享' }).tap()
+  await page.getByText('链接已复制').waitFor()
+  const [, link] = (await page.evaluate(() => navigator.clipboard.readText())).match(/(http\S+)$/)!
+  await page.goto(link!)
+  await page.getByRole('heading', { name: '云杉美车养护中心' }).waitFor()
+})
+
+test('a resting, a new and a closed-down shop each say so', async () => {
+  const page = await memberPhone()
+  await page.goto(open(3))
+  await page.getByText('店铺休息中').waitFor()
+  expect(await page.getByRole('button', { name: '咨询' }).count()).toBe(0)
+
+  await page.goto(open(5))
+  await page.getByText('店铺还没人评论哦~').waitFor()
+  expect(await page.getByText('门店环境').count()).toBe(0)
+
+  await page.goto(open(705))
+  await page.getByText('该店铺已注销').waitFor()
+  await page.getByRole('button', { name: '退出' }).tap()
+  await onPage(page, 'index/main')
+})
+
+test('without a network the shop offers another try', async () => {
+  const page = await usedPhone()
+  await page.route('**/info-distance*', route => route.abort())
+  await page.goto(open(1))
+  await topPage(page).getByText('加载失败，请检查网络').waitFor()
+  await page.unroute('**/info-distance*')
+  await page.getByRole('button', { name: '重试' }).tap()
+  await page.getByRole('heading', { name: '云杉美车养护中心' }).waitFor()
+})
