@@ -560,7 +560,8 @@ function fill(city: string, count: number, around: [string, [number, number]][])
     const quick = type === 7 && n % 3 === 0
     return {
       name: head + tail + branch,
-      sign: head + tail.slice(0, 2),
+      // A chain's shops share their sign: so a long list needs few pictures.
+      sign: head + '汽车',
       type,
       kinds,
       city,
