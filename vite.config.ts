@@ -16,18 +16,6 @@ const appName: Plugin = {
   transformIndexHtml: html => html.replace('%APP_NAME%', settings.appName),
 }
 
-/** Every run begins on the entry page: its code comes along with the app's, not after it. */
-const entryFirst: Plugin = {
-  name: 'entry-first',
-  transformIndexHtml: {
-    order: 'post',
-    handler: (_html, { bundle = {} }) =>
-      Object.values(bundle)
-        .filter(file => file.type === 'chunk' && file.facadeModuleId?.endsWith('/pages/ad/init.vue'))
-        .map(file => ({ tag: 'link', attrs: { rel: 'modulepreload', crossorigin: true, href: '/' + file.fileName } })),
-  },
-}
-
 /** Compresses once at the build what would otherwise be compressed at each request. */
 const packed: Plugin = {
   name: 'packed',
@@ -76,7 +64,6 @@ export default defineConfig(({ isSsrBuild }) => ({
     }),
     Icons({ compiler: 'vue3', scale: 1 }),
     appName,
-    entryFirst,
     packed,
     standIn,
   ],
@@ -87,6 +74,18 @@ export default defineConfig(({ isSsrBuild }) => ({
         target: 'es2022',
         modulePreload: { polyfill: false },
         chunkSizeWarningLimit: 700,
+        rolldownOptions: {
+          output: {
+            // On a slow line each file costs a round trip, so what is always needed together travels together.
+            codeSplitting: {
+              groups: [
+                { name: 'app', test: /\/src\/main\.ts$|\/pages\/(ad\/init|index\/start)\.vue$/, priority: 3 },
+                { name: 'home', test: /\/pages\/index\/main\.vue$/, priority: 2 },
+                { name: 'shops', test: /\/pages\/index\/parts\/ShopsTab\.vue$/, priority: 1 },
+              ],
+            },
+          },
+        },
       },
   server: { host: true, port: Number(process.env.PORT ?? 5180) },
 }))

@@ -7,6 +7,8 @@ import type { FastifyInstance } from 'fastify'
 export interface DeskRow {
   id: string
   text: string
+  /** Address of a picture to hold before the phone, or to save to its album. */
+  picture?: string
   /** The next steps from here, by the words on their buttons. */
   steps?: Record<string, (() => unknown) | undefined>
 }
@@ -32,7 +34,7 @@ export function serveDesk(app: FastifyInstance) {
         rows: rows.map(row => ({ id: row.id, text: row.text, steps: stepsOf(row) })),
       }))
     const drawRow = (title: string, row: DeskRow) =>
-      `<form method="post"><input type="hidden" name="title" value="${escape(title)}"><input type="hidden" name="id" value="${escape(row.id)}"><span>${escape(row.text)}</span>${stepsOf(
+      `<form method="post"><input type="hidden" name="title" value="${escape(title)}"><input type="hidden" name="id" value="${escape(row.id)}"><span>${escape(row.text)}</span>${row.picture ? `<img src="${escape(row.picture)}" alt="">` : ''}${stepsOf(
         row,
       )
         .map(step => `<button name="step" value="${escape(step)}">${escape(step)}</button>`)

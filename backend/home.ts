@@ -1,5 +1,6 @@
 /** What the home tab recommends: services and products of shops around the user. */
 import { productCenter, questionsOpen, serviceCenter } from '../src/api/home'
+import { inList } from './shops'
 import { answer, pageOf } from './wire'
 import { metres, shops, type Shop } from './world/shops'
 
@@ -27,7 +28,7 @@ function near<T>({ city, lat1, lon1 }: Near, offersOf: (shop: Shop) => T[]) {
 
 answer(serviceCenter, ({ fields }) =>
   pageOf(
-    near(fields, shop => shop.services),
+    near(fields, shop => shop.services.map(inList)),
     fields.pageSize,
   ),
 )

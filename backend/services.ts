@@ -9,11 +9,12 @@ import {
   selectPackage,
   selectService,
   serviceInfo,
+  serviceTypes,
   type ServiceItem,
   type ServicePackage,
 } from '../src/api/services'
 import { answer, pageOf, refuse } from './wire'
-import { day, formerShops, serviceTypes, shopOf, shops, type Shop } from './world/shops'
+import { day, formerShops, shopOf, shops, type Shop } from './world/shops'
 
 const found = <T>(rows: T[], page: string) => ({ list: pageOf(rows, page), total: rows.length })
 const named = <T extends { projectName: string }>(rows: T[], where: string) =>

@@ -1,11 +1,12 @@
 /** What a shop's own page asks for. */
+import { serviceTypes } from '../src/api/services'
 import { infoDistance, listStoreState, saveNavigation, type StoreInfo } from '../src/api/shop-page'
 import type { Member } from './members'
 import { drawn } from './pictures'
 import { distanceTo } from './shops'
 import { answer, refuse } from './wire'
 import { scoresOf } from './world/comments'
-import { closedShops, serviceTypes, shopOf, type Shop } from './world/shops'
+import { closedShops, shopOf, type Shop } from './world/shops'
 
 const describers: ((shop: Shop, who: Member) => Partial<StoreInfo>)[] = []
 /** Each subject adds what the shop's page says of it: its appointments, its cars in work. */

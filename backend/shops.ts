@@ -1,5 +1,4 @@
 /** Lists of shops. */
-import type { ServiceItem } from '../src/api/services'
 import {
   comprehensiveAll,
   comprehensiveArea,
@@ -21,6 +20,7 @@ import {
   type FeaturedService,
   type StoreListItem,
 } from '../src/api/shops'
+import type { ServiceItem } from '../src/api/services'
 import { userRecord, type Member } from './members'
 import { withAdvert } from './search'
 import { answer, pageOf } from './wire'
@@ -55,6 +55,8 @@ function forCar(user: Member, from: Near): Order {
   return (a, b) => knows(b) - knows(a) || nearest(from)(a, b)
 }
 
+/** A service as lists carry it: the long texts come with its own page. */
+export const inList = <T extends ServiceItem>(service: T): T => ({ ...service, details: '', instructions: '' })
 const featured = (service: ServiceItem): FeaturedService => {
   const { id, projectName, price, discountPrice, signDescribe, serviceLabel, discountDescribe } = service
   return { id, projectName, price, discountPrice, signDescribe, serviceLabel, discountDescribe }
@@ -63,7 +65,7 @@ const featured = (service: ServiceItem): FeaturedService => {
 export function listItem(shop: Shop, from: Near): StoreListItem {
   const { store, score, visitorSize, appointmentSize, vipCards, coupons, services, festival, style } = shop
   return {
-    store,
+    store: { ...store, introduction: '', quickWashDescribe: '' },
     distance: distanceTo(shop, from),
     score,
     visitorSize,

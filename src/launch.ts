@@ -7,7 +7,7 @@ import { toast } from './phone/feedback'
 import * as messaging from './phone/messaging'
 import { report } from './phone/monitor'
 import { isOnline } from './phone/network'
-import { dialogs, push, relaunch, start, top } from './phone/pages'
+import { dialogs, prepare, push, relaunch, start, top } from './phone/pages'
 import { clientId, notify, onNoticeTap, onPush, pushCode, startPushes } from './phone/push'
 import { stored } from './phone/storage'
 import { lockPortrait } from './phone/system'
@@ -49,14 +49,14 @@ export async function IMlogin() {
 }
 
 /** Signatures, user record and keys; true when the keys are there, which is all that the next page waits for. */
-export function goon() {
+export function goon(keys?: Promise<boolean>) {
   if (!isOnline()) {
     toast('请检查网络连接')
     return Promise.resolve(false)
   }
   renewSignatures()
   void IMlogin()
-  return updatekey()
+  return keys ?? updatekey()
 }
 
 const sessionReady = async () => (!!token.get() || (await visitorLogin())) && goon()
@@ -105,4 +105,6 @@ export function launch() {
       startPushes()
     })
   }, 1500)
+  // Most taps on the first screens open a shop: its page's code comes while one still looks around.
+  setTimeout(() => void prepare('/pages/shop/shopdetail').catch(() => {}), 4000)
 }

@@ -37,6 +37,8 @@ export const settings = {
   monitorId: set('MONITOR_ID', 'carownerappmonitor'),
   /** Written into the addresses that open a map app. */
   mapKey: set('MAP_KEY', 'DEVEL-DEVEL-DEVEL-DEVEL-DEVEL-DEVEL'),
+  /** Where the app is to be had, for Android and for iOS. */
+  downloadPage: set('DOWNLOAD_PAGE', '/download/user/app.html'),
   appStore: set('APP_STORE', '/download/user/store.html'),
 
   /** "latitude,longitude" to use instead of the phone's own position. */

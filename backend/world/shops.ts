@@ -28,25 +28,6 @@ export interface Shop {
   vipCards: VipCard[]
 }
 
-/** Kinds of service; a kind's code is its place in the row, from 1. */
-export const serviceTypes = [
-  '洗车',
-  '贴膜',
-  '保养',
-  '补胎',
-  '美容',
-  '抛光',
-  '维修',
-  '钣喷',
-  '快修',
-  '改装',
-  '打蜡',
-  '内饰清洁',
-  '车内用品',
-  '代办服务',
-  '四轮定位',
-]
-
 /** A date some days from now, at a time of day. */
 export const day = (days: number, time = '00:00:00') => {
   const date = new Date(Date.now() + days * 86_400_000)
@@ -245,7 +226,7 @@ function sell(
     receive: false,
     style: k === 0 ? '/pictures/coupon/landscape.svg' : '/pictures/coupon/plain.svg',
     allNumber: 100,
-    number: 37 + k * 20,
+    number: 37 + ((k * 20) % 60),
     specialoffer: 1,
     ...more,
   })
@@ -253,13 +234,16 @@ function sell(
     coupon(0, { money: 30, limitMoney: 200 }),
     coupon(1, { couponType: 2, discount: 8.5, limitMoney: 500, conponsScope: '工时' }),
     coupon(2, { couponType: 1, money: 10, limitMoney: 50, conponsScope: '洗车', couponsName: '洗车代金券' }),
-  ].slice(0, (seed + 2) % 4)
+    coupon(3, { money: 50, limitMoney: 399, conponsScope: '保养', couponsName: '保养立减券' }),
+    coupon(4, { couponType: 2, discount: 9, limitMoney: 300, conponsScope: '材料' }),
+    coupon(5, { money: 20, limitMoney: 100, conponsScope: '车检', couponsName: '年检代办券' }),
+  ].slice(0, seed ? (seed + 2) % 4 : 6)
   const products = goods.map(([title, category, oldPrice, price], k): Product => ({
     id: `${id}5${k}`,
     shopId: storeId,
     title,
     remark: '正品保障，到店免费安装',
-    scope: k % 3 ? '多数车型' : '',
+    scope: ['五座轿车', '多数车型', '燃油车型'][k % 3]!,
     category,
     belong: category,
     img: drawn('product', title),
@@ -404,6 +388,8 @@ const written: Seed[] = [
       freeServe: '免费检测,免费充气,休息区',
       station: 6,
       customerService: '9001',
+      model: '大众,丰田,本田,别克,奥迪,宝马',
+      modelImg: brandPictures(['大众', '丰田', '本田', '别克', '奥迪', '宝马']),
     },
     shop: { score: 4.9, visitorSize: 1286, appointmentSize: 35, quality: true },
     district: '高新区',

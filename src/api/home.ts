@@ -1,5 +1,5 @@
 /** What the home tab recommends. */
-import { aes, get, plain, query } from '../wire/endpoint'
+import { aes, get, plain, post, query, rsa } from '../wire/endpoint'
 import type { Product } from './products'
 import type { ServiceItem } from './services'
 
@@ -24,6 +24,9 @@ export const productCenter = get('/product/center/listAll', query<Near>(), aes<N
 
 /** Whether questions may be asked; a refusal says why not. */
 export const questionsOpen = get('/advice/tadvice/renew', plain<null>())
+
+/** Uses up what a campaign has given away; takes the id in its code. */
+export const writeOff = post('/overlord/overlord-receive/writeOff', rsa<string>(), plain<null>())
 
 /** "99+人已购买", or nothing before the first sale. */
 export const soldText = (sold: number) => (sold > 0 ? `${sold > 99 ? '99+' : sold}人已购买` : '')

@@ -2,6 +2,25 @@
 import { aes, get, post, query, rsa } from '../wire/endpoint'
 import { split } from './shops'
 
+/** Kinds of service, in the order in which every place shows them. A shop's own kinds are coded by their place, from 1. */
+export const serviceTypes = [
+  '洗车',
+  '贴膜',
+  '保养',
+  '补胎',
+  '美容',
+  '抛光',
+  '维修',
+  '钣喷',
+  '快修',
+  '改装',
+  '打蜡',
+  '内饰清洁',
+  '车内用品',
+  '代办服务',
+  '四轮定位',
+]
+
 export interface ServiceItem {
   id: string
   storeId: string

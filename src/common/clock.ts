@@ -7,11 +7,13 @@ export function useClock() {
   const tick = () => (now.value = Date.now())
   let timer: ReturnType<typeof setInterval> | undefined
   const stop = () => clearInterval(timer)
-  onShow(() => {
+  function start() {
     stop()
     tick()
     timer = setInterval(tick, 1000)
-  })
+  }
+  start() // a part of a page may be built long after the page was shown
+  onShow(start)
   onHide(stop)
   onScopeDispose(stop)
   return now

@@ -16,7 +16,7 @@ export const browsingPlace = (): Place => ({
   lon1: longitude.get() || defaultCity.longitude,
 })
 
-/** 0 once the new shops have been looked at: the home tab then takes its mark away. */
+/** 0 once the new shops have been looked at: the home tab takes its mark away and notes how many they were. */
 export const newshopnum = stored<number | ''>('newshopnum', '')
 
 /** The codes of the sorts: for the user's car, by distance, overall. */

@@ -146,7 +146,6 @@ export function mounted(page: Page) {
   if (top() === page && !shownPages.has(page)) show(page)
 }
 function show(page: Page) {
-  if (!page.exposed) return // its code is still on the way
   shownPages.add(page)
   run(page, 'show')
 }
@@ -168,6 +167,7 @@ async function arrive() {
     [...stack, ...tabs].find(p => p.key === mark.key) ??
     tabs.find(p => p.name === nameOf(location.pathname)) ??
     (await make(here(), mark))
+  const stood = !!page.exposed // a new page shows when its component stands
   page.key = mark.key
   page.index = mark.index
   const kept = stack.filter(p => p !== page && p.index < mark.index)
@@ -178,7 +178,7 @@ async function arrive() {
   if (page.address !== here() && !isTab(page.name)) history.replaceState(mark, '', page.address)
   dressWindow(page)
   await nextTick()
-  if (before !== page && top() === page) show(page)
+  if (stood && before !== page && top() === page) show(page)
 }
 
 // ---- Moving the history
@@ -206,7 +206,7 @@ function queue<T>(move: () => Promise<T>) {
 }
 
 /** Closes what lies over the page and belongs to none: dialogs, sheets, viewers. The last one is on top. */
-export const dialogs: (() => void)[] = []
+export const dialogs: (() => void)[] = shallowReactive([])
 /** Lets the back key close it; returns what forgets it again. */
 export function layOver(close: () => void) {
   dialogs.push(close)

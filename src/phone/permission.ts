@@ -22,3 +22,6 @@ export async function premissionCheck(name: PermissionName) {
   }
 }
 export const gotoAppPermissionSetting = () => alert('请在浏览器的网站设置中打开所需的权限')
+/** The system's screen where the location service is switched on. */
+export const gotoLocationSetting = () =>
+  alert('请在手机设置中打开定位服务。若地址以 http 开头，浏览器不会提供位置，请改用 https')

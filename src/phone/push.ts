@@ -2,6 +2,7 @@
 import { shallowRef } from 'vue'
 import { codeIn } from '../api/pushes'
 import { settings } from '../settings'
+import { noticesAllowed, onTapOutside, showNotice } from './notices'
 import { stored } from './storage'
 
 /** `payload.payloads` is the JSON text of an object whose `data` is the message code. */
@@ -47,7 +48,7 @@ let stream: EventSource | undefined
 function connect() {
   stream?.close()
   stream = undefined
-  if (document.hidden) return // what comes meanwhile is delivered on return
+  if (document.hidden && !noticesAllowed()) return // what comes meanwhile is delivered on return
   stream = new EventSource(`${settings.pushHost}?cid=${clientId()}`)
   stream.onmessage = event => {
     const message = JSON.parse(event.data) as PushMessage
@@ -58,12 +59,14 @@ function connect() {
 export function startPushes() {
   connect()
   document.addEventListener('visibilitychange', connect)
+  onTapOutside(payload => tapped.forEach(listener => listener(payload)))
 }
 
 /** The notice on screen; it doesn't count as a received push. */
 export const localNotice = shallowRef<LocalNotice>()
 let timer: ReturnType<typeof setTimeout> | undefined
 export function notify(notice: LocalNotice) {
+  if (document.hidden) return void showNotice(notice.title, notice.text, notice.payload)
   clearTimeout(timer)
   localNotice.value = notice
   timer = setTimeout(() => (localNotice.value = undefined), 5000)

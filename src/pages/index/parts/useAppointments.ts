@@ -3,7 +3,6 @@ import { ref } from 'vue'
 import { getUserNotHandleList, makeOptime, usrNotStoreList } from '../../../api/appointments'
 import { usePagedList } from '../../../common/paged-list'
 import { during } from '../../../phone/feedback'
-import { onShow } from '../../../phone/pages'
 import { call } from '../../../wire/ask'
 
 export function useAppointments() {
@@ -27,7 +26,6 @@ export function useAppointments() {
     yuyuechoose.value = index
     return lists[index]!.refresh()
   }
-  onShow(() => yuyuechoosechange(0))
 
   /** The section was opened. */
   function load() {

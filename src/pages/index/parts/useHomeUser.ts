@@ -5,7 +5,6 @@ import { getIMnum } from '../../../common/chat'
 import { removeBadge } from '../../../common/pushes'
 import { reloadUser } from '../../../common/user'
 import { updateMyProfile } from '../../../phone/messaging'
-import { onShow } from '../../../phone/pages'
 import { clientId, onPush, pushCode } from '../../../phone/push'
 import { call } from '../../../wire/ask'
 import { logininfo } from '../../../wire/session'
@@ -23,20 +22,19 @@ async function getuserinfo() {
   if (record && record.identity !== 0) void updateMyProfile({ nick: record.nickname, avatar: record.avatar })
 }
 
-/** The listener hears the code of each push, after the record was asked for. */
+/** What every show and every push brings up to date; the listener hears the code of a push after that. */
 export function useHomeUser(pushed: (code: string) => unknown) {
-  void upnews()
   removeBadge()
-  onShow(() => {
-    void getuserinfo()
+  function refresh() {
     void getIMnum()
-  })
+    void getuserinfo()
+  }
   onUnmounted(
     onPush(message => {
       void upnews()
-      void getIMnum()
-      void getuserinfo()
+      refresh()
       pushed(pushCode(message))
     }),
   )
+  return { upnews, refresh }
 }

@@ -15,7 +15,7 @@ export interface ShopMarker extends MapMarker {
 
 const pin = { iconPath: shopPin, width: 24, height: 24 }
 
-export function useMarkers({ place, onStart }: HomePlace, { chooseclassify, nextchoose }: ShopFeed) {
+export function useMarkers({ place }: HomePlace, { starts, chooseclassify, nextchoose }: ShopFeed) {
   const markers = shallowRef<ShopMarker[]>([])
   let latest = 0
 
@@ -35,7 +35,6 @@ export function useMarkers({ place, onStart }: HomePlace, { chooseclassify, next
     if (mine !== latest || !reply.ok || !reply.data) return
     markers.value = [own, ...reply.data.map(({ id, ...at }, n) => ({ ...at, ...pin, id: n + 1, storeid: id }))]
   }
-  onStart(getpunctuate)
-  watch([chooseclassify, nextchoose], getpunctuate)
+  watch([starts, chooseclassify, nextchoose], getpunctuate, { immediate: true })
   return markers
 }

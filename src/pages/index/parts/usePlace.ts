@@ -13,6 +13,7 @@ import {
   thiscity,
 } from '../../../common/city'
 import { confirm, during, toast } from '../../../phone/feedback'
+import type { Spot } from '../../../phone/map'
 import { onHide, onShow, push } from '../../../phone/pages'
 import { gotoAppPermissionSetting, premissionCheck } from '../../../phone/permission'
 import { isLocationOn, locate, NoPosition, type Place } from '../../../phone/position'
@@ -23,6 +24,9 @@ const granted = stored('locationPermission', false)
 const refusedOnce = stored('locationPermissionOne', false)
 
 const relocateAfter = 300_000
+/** Within some two hundred metres: the same shops are near. */
+const isNear = (one: Spot, other: Spot) =>
+  Math.hypot(Number(one.latitude) - Number(other.latitude), Number(one.longitude) - Number(other.longitude)) < 0.002
 
 export function usePlace() {
   const place = reactive({
@@ -35,8 +39,8 @@ export function usePlace() {
   })
   /** The banner that asks for the permission. */
   const locationPermission = ref(false)
-  /** The location service is off: a pop-up offers its settings, and each show looks again. */
-  const positionShow = ref(false)
+  /** How often the location service was found off, 0 when it is on: a pop-up offers its settings, and each show looks again. */
+  const positionShow = ref(0)
   const scale = ref(13)
   let citySi = '' // where the last fix was
   let openPosition = false // the city page has opened by itself
@@ -45,41 +49,44 @@ export function usePlace() {
   const starts: (() => unknown)[] = []
   /** Called whenever the city or position was decided: the lists begin anew. */
   const onStart = (begin: () => unknown) => void starts.push(begin)
+  /** Resolves when the list on screen has come. */
   function getbeginshoplist() {
     place.city = cityNameOf(place.city)
     place.useraddress = place.city
     thiscity.set(place.city)
     latitude.set(place.latitude)
     longitude.set(place.longitude)
-    starts.forEach(begin => begin())
+    return Promise.all(starts.map(begin => begin()))
   }
 
   function locationFailure() {
     Object.assign(place, defaultCity)
     img.set(defaultCity.city)
-    getbeginshoplist()
+    return getbeginshoplist()
   }
 
-  function arrived({ address, ...found }: Place) {
-    // 成都市 is 成都 in every request
-    const short = (name: string) => name.slice(0, -1)
+  // 成都市 is 成都 in every request
+  const short = (name = '') => name.slice(0, -1)
+  function arrived({ address, ...found }: Place, quiet: boolean) {
+    const known = { ...place }
     Object.assign(place, found, { city: short(address.city), district: short(address.district) })
     citySi = place.city
     currentLocation.set(address)
     img.set(place.city)
     scale.value = scale.value === 13 ? 13.01 : 13 // centres the map again, also on the same place
-    getbeginshoplist()
+    if (!quiet || known.city !== place.city || !isNear(known, found)) return getbeginshoplist()
   }
 
-  async function getbeginlocation() {
+  /** Quiet: nobody asked for it, so the lists stay as they are unless the user has moved. */
+  async function getbeginlocation(quiet = false) {
     const mine = ++latest
     try {
-      const found = await during('获取定位中', locate(), true)
-      if (mine === latest) arrived(found)
+      const found = await during('获取定位中', locate(), !quiet)
+      if (mine === latest) await arrived(found, quiet)
     } catch (error) {
       if (mine !== latest) return // a city was chosen meanwhile
-      locationFailure()
-      if (!(error instanceof NoPosition) || error.code !== 22) return
+      const lists = locationFailure()
+      if (!(error instanceof NoPosition) || error.code !== 22) return void (await lists)
       toast('获取定位权限失败,请手动选择地区')
       locationPermission.value = true
       if (openPosition) return
@@ -88,9 +95,9 @@ export function usePlace() {
     }
   }
 
-  async function checkOpenGPSService() {
+  async function checkOpenGPSService(quiet = false) {
     if ((await premissionCheck('ACCESS_FINE_LOCATION')) !== 1) {
-      locationFailure()
+      void locationFailure()
       locationPermission.value = true
       if (!refusedOnce.get()) return refusedOnce.set(true)
       if (await confirm({ text: '定位权限已被拒绝，请手动前往设置', yes: '立即设置' })) await gotoAppPermissionSetting()
@@ -98,9 +105,8 @@ export function usePlace() {
     }
     locationPermission.value = false
     granted.set(true)
-    positionShow.value = !isLocationOn()
-    if (positionShow.value) locationFailure()
-    else await getbeginlocation()
+    positionShow.value = isLocationOn() ? 0 : positionShow.value + 1
+    await (positionShow.value ? locationFailure() : getbeginlocation(quiet))
   }
 
   /** Takes a region over as the city; its centre is the position, for all pages. */
@@ -118,17 +124,27 @@ export function usePlace() {
     choosecity.remove()
     if (chosen) choose(chosen)
     stop()
-    relocate = setTimeout(() => place.useraddress === citySi && getbeginlocation(), relocateAfter)
+    relocate = setTimeout(() => place.useraddress === citySi && getbeginlocation(true), relocateAfter)
   })
   onHide(stop)
   onUnmounted(stop)
 
-  /** Once the page stands. */
+  /** Where the phone was the last time: the lists needn't wait for the satellites. */
+  function resume() {
+    if (!thiscity.get() || thiscity.get() !== img.get()) return undefined // another city was chosen
+    const district = short(currentLocation.get()?.district)
+    Object.assign(place, { city: thiscity.get(), latitude: latitude.get(), longitude: longitude.get(), district })
+    return getbeginshoplist()
+  }
+  /** The first decision. Resolves when the list on screen has come. */
   function begin() {
-    if (place.city) return // a city was chosen before the first show
-    if (granted.get()) return void checkOpenGPSService()
-    locationPermission.value = true
-    locationFailure()
+    if (!granted.get()) {
+      locationPermission.value = true
+      return locationFailure()
+    }
+    const lists = resume()
+    const located = checkOpenGPSService(!!lists)
+    return lists ?? located
   }
 
   return {

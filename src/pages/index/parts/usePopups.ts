@@ -1,7 +1,6 @@
 /** Pop-ups that the home opens by itself: one at a time, and none over what the user is at. */
 import { inject, onScopeDispose, shallowReactive, watch } from 'vue'
-import { asked } from '../../../phone/feedback'
-import { pageKey, top } from '../../../phone/pages'
+import { dialogs, pageKey, top } from '../../../phone/pages'
 
 /** Who opens first when several are due. */
 const order = ['position', 'update', 'share', 'searchTip', 'extend', 'noshop', 'notice'] as const
@@ -26,7 +25,7 @@ export function usePopups() {
     show()
   }
 
-  const free = () => top() === page && !page.popups.length && !asked.length
+  const free = () => top() === page && !page.popups.length && !dialogs.length
   let timer: ReturnType<typeof setTimeout> | undefined
   watch(
     () => (free() ? due.size : -1),

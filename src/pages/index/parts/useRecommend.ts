@@ -2,27 +2,34 @@
 import { ref } from 'vue'
 import { productCenter, serviceCenter } from '../../../api/home'
 import { usePagedList } from '../../../common/paged-list'
-import { ask } from '../../../wire/ask'
+import { ask, call } from '../../../wire/ask'
 import type { HomePlace } from './usePlace'
 
-export function useRecommend({ place, onStart }: HomePlace) {
+export function useRecommend({ place }: HomePlace) {
   /** 0 services, 1 products. */
   const renextindex = ref(0)
   const near = (pageSize: number) => ({ city: place.city, lat1: place.latitude, lon1: place.longitude, pageSize })
-  const services = usePagedList(page => ask(serviceCenter, near(page)))
+  const services = usePagedList(async page => {
+    const reply = await call(serviceCenter, near(page))
+    return reply.ok ? reply.data : undefined
+  })
   const products = usePagedList(page => ask(productCenter, near(page)))
   const lists = [services, products] as const
 
-  onStart(() => {
-    void services.restart()
-    if (renextindex.value === 1) void products.restart()
-  })
+  let city = ''
+  /** For a place just decided. The other list begins anew when it is chosen. */
+  function begin() {
+    const list = lists[renextindex.value]!
+    if (city === place.city) return list.renew()
+    city = place.city
+    return list.restart()
+  }
   function changerenextindex(index: number) {
     if (index === renextindex.value) return
     renextindex.value = index
     void lists[index]!.restart()
   }
   const more = () => lists[renextindex.value]!.more()
-  return { renextindex, services, products, changerenextindex, more }
+  return { renextindex, services, products, begin, changerenextindex, more }
 }
 export type Recommend = ReturnType<typeof useRecommend>

@@ -6,7 +6,7 @@ import { usePagedList } from '../../../common/paged-list'
 import { askShops, type Sort } from '../../../common/shop-lists'
 import { user } from '../../../common/user'
 import { confirm, during, toast } from '../../../phone/feedback'
-import { call } from '../../../wire/ask'
+import { ask, call } from '../../../wire/ask'
 import type { HomePlace } from './usePlace'
 
 /** The index is the type's code; 0 asks for all. */
@@ -30,7 +30,8 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
 
   const here = () => ({ city: place.city, lat1: place.latitude, lon1: place.longitude })
   let reached = 0
-  let begun = 0
+  /** How often the feed has begun for a place or on demand; the map and the selected shops follow. */
+  const starts = ref(0)
   const list = usePagedList(async page => {
     const from = here()
     const found = await askShops(chooseclassify.value, nextchoose.value, from, page)
@@ -42,10 +43,10 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     return found.list ?? []
   })
 
-  function restart() {
+  function restart(emptied = true) {
     atLimit.value = false
     reached = 0
-    return list.restart()
+    return emptied ? list.restart() : list.renew()
   }
   async function getmoreshoplist() {
     if (list.footer.value !== 'more' || atLimit.value || !list.rows.value.length) return
@@ -57,8 +58,8 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   let strips = 0
   async function gettuijian(type: number) {
     const mine = ++strips
-    const reply = await call(nearbyArea, { ...here(), district: place.district, identity: 0, type })
-    if (mine === strips && reply.ok) tuijianshoplist.value = reply.data.list ?? []
+    const found = await ask(nearbyArea, { ...here(), district: place.district, identity: 0, type })
+    if (mine === strips && found) tuijianshoplist.value = found.list ?? []
   }
 
   async function classifychoose(type: number) {
@@ -71,20 +72,21 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     nextchoose.value = sort
     await during('请稍后', restart(), true)
   }
-  const firstPages: ((total: number | undefined) => unknown)[] = []
-  /** Called after the first page of each start of the feed, with the shops of the city; undefined after a failure. */
-  const onFirstPage = (arrived: (total: number | undefined) => unknown) => void firstPages.push(arrived)
-  /** From the first page, all types by distance. */
+  /** Set anew when the first page of a start of the feed is there: the shops of the city, or none after a failure. */
+  const firstPage = shallowRef<{ total?: number }>()
+  let city = ''
+  /** From the first page, all types by distance. What shows stays until the same city's shops have come anew. */
   async function begin() {
+    const same = city === place.city && !chooseclassify.value && nextchoose.value === 1
+    city = place.city
     chooseclassify.value = 0
     nextchoose.value = 1
+    const mine = ++starts.value
     void gettuijian(0)
     void adlistbeginget()
-    const mine = ++begun
-    await restart()
-    if (mine !== begun) return // started again meanwhile
-    const total = list.fresh.value ? undefined : totalshop.value
-    firstPages.forEach(arrived => arrived(total))
+    await restart(!same)
+    if (mine !== starts.value) return // started again meanwhile
+    firstPage.value = list.fresh.value ? {} : { total: totalshop.value }
   }
 
   let adsFor = ''
@@ -107,7 +109,8 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     fresh: list.fresh,
     failed: list.failed,
     atLimit,
-    onFirstPage,
+    starts,
+    firstPage,
     begin,
     restart,
     classifychoose,

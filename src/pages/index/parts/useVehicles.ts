@@ -13,7 +13,7 @@ import { useBusy } from '../../../common/busy'
 import { reloadUser } from '../../../common/user'
 import { storage_orderinfo } from '../../../common/workorders'
 import { confirm, during, toast } from '../../../phone/feedback'
-import { onShow, push } from '../../../phone/pages'
+import { push } from '../../../phone/pages'
 import { call } from '../../../wire/ask'
 
 export function useVehicles() {
@@ -56,7 +56,6 @@ export function useVehicles() {
     if (index === 0) await getremind()
     if (index === 1) await Promise.all([getremind(), getjiesong(), call(takeOptime)])
   }
-  onShow(getremind)
 
   function goorderdetail(order: WorkOrder) {
     storage_orderinfo.set(order)

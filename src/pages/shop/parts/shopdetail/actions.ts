@@ -4,6 +4,7 @@ import { saveNavigation, switchCollection } from '../../../../api/shop-page'
 import { split } from '../../../../api/shops'
 import { useBusy } from '../../../../common/busy'
 import { $gotoIM } from '../../../../common/chat'
+import { latitude, longitude } from '../../../../common/city'
 import { $openBind } from '../../../../common/gate'
 import { $openMap } from '../../../../common/map-apps'
 import { shopetime, shopstime, shopsubscribe } from '../../../../common/shop-page'
@@ -23,13 +24,12 @@ const forMembers = (action: () => unknown) =>
   }).run
 
 export type ShopActions = ReturnType<typeof useActions>
-export function useActions({ id, shopinfo, store, from }: ShopPage) {
+export function useActions({ id, store, userisshoucang }: ShopPage) {
   const changeshoucang = forMembers(async () => {
     const { ok } = await call(switchCollection, id)
-    const info = shopinfo.value
-    if (!ok || !info) return
-    toast(info.collection ? '取消收藏' : '收藏成功')
-    shopinfo.value = { ...info, collection: !info.collection }
+    if (!ok) return
+    toast(userisshoucang.value ? '取消收藏' : '收藏成功')
+    userisshoucang.value = !userisshoucang.value
   })
 
   function sharetry() {
@@ -59,9 +59,9 @@ export function useActions({ id, shopinfo, store, from }: ShopPage) {
   })
 
   const { run: openMap } = useBusy(async () => {
-    const { name, latitude, longitude } = store.value
+    const { name, ...place } = store.value
     void call(saveNavigation, { storeId: id, userId: login_id.get() })
-    await $openMap(...from(), name, latitude, longitude)
+    await $openMap(latitude.get(), longitude.get(), name, place.latitude, place.longitude)
   })
 
   const gotobeginorder = forMembers(() => {

@@ -1,8 +1,8 @@
-/** The shop's people, what car owners say, and what the shop writes. */
-import { ref, shallowRef } from 'vue'
-import { userQueryManager, type Article } from '../../../../api/articles'
-import { selectMer, type StoreComment } from '../../../../api/comments'
+/** The shop's people, and what car owners say. */
+import { reactive, shallowRef } from 'vue'
+import { selectMer } from '../../../../api/comments'
 import { storeWorList, type StaffRow } from '../../../../api/staff'
+import { usePagedList } from '../../../../common/paged-list'
 import { ask, call } from '../../../../wire/ask'
 
 export type ShopPeople = ReturnType<typeof usePeople>
@@ -12,20 +12,13 @@ export function usePeople(storeId: string) {
     technician.value = (await ask(storeWorList, { storeId })) ?? technician.value
   }
 
-  /** The first page stands for all; undefined until it arrives. */
-  const commentlist = ref<StoreComment[]>()
-  async function getshopinfo() {
-    const reply = await call(selectMer, { storeId, pageSize: 1 })
-    commentlist.value = (reply.ok && reply.data?.list) || commentlist.value || []
-  }
+  /** The first page stands for all of them. */
+  const comments = usePagedList(async pageSize => {
+    const reply = await call(selectMer, { storeId, pageSize })
+    return reply.ok ? (reply.data?.list ?? []).map(row => reactive(row)) : undefined
+  })
 
-  const articleList = shallowRef<Article[]>()
-  async function getArticle() {
-    const found = await ask(userQueryManager, { storeId, pageNum: 1 })
-    articleList.value = found?.list ?? articleList.value ?? []
-  }
-
-  void getshopinfo()
+  void comments.renew()
   void getstoreStaff()
-  return { technician, commentlist, getshopinfo, articleList, getArticle }
+  return { technician, comments }
 }

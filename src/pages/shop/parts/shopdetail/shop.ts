@@ -15,13 +15,12 @@ export function useShop(id: string) {
   /** Why the shop can't be opened any more. */
   const shop_OutText = ref('')
   const istimeopen = ref(true)
-  /** Where the user was when the distance was measured. */
-  let from: [latitude: number | string, longitude: number | string] = ['', '']
+  /** Collected. It changes without the offers being asked for again. */
+  const userisshoucang = ref(false)
 
   async function getData() {
-    from = [latitude.get(), longitude.get()]
     failed.value = false
-    const reply = await call(infoDistance, { storeId: id, lat1: from[0], lon1: from[1] })
+    const reply = await call(infoDistance, { storeId: id, lat1: latitude.get(), lon1: longitude.get() })
     if (!reply.ok) {
       failed.value = !shopinfo.value
       if (/注销|下线/.test(reply.message)) shop_OutText.value = reply.message
@@ -31,6 +30,7 @@ export function useShop(id: string) {
     const { store } = reply.data
     const [startTime, endTime] = hoursOf(store) as [string, string]
     setTheme(skinOf(reply.data) || 'routine')
+    userisshoucang.value = reply.data.collection
     shopinfo.value = { ...reply.data, store: { ...store, startTime, endTime } }
     istimeopen.value = isOpenAt(new Date().toTimeString().slice(0, 5), startTime, endTime)
     if (!istimeopen.value) toast('店铺不在营业时间中~')
@@ -48,7 +48,7 @@ export function useShop(id: string) {
     failed,
     shop_OutText,
     istimeopen,
-    from: () => from,
+    userisshoucang,
     getData,
   }
 }
