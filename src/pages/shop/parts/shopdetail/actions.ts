@@ -24,13 +24,12 @@ const forMembers = (action: () => unknown) =>
   }).run
 
 export type ShopActions = ReturnType<typeof useActions>
-export function useActions({ id, shopinfo, store }: ShopPage) {
+export function useActions({ id, store, userisshoucang }: ShopPage) {
   const changeshoucang = forMembers(async () => {
     const { ok } = await call(switchCollection, id)
-    const info = shopinfo.value
-    if (!ok || !info) return
-    toast(info.collection ? '取消收藏' : '收藏成功')
-    shopinfo.value = { ...info, collection: !info.collection }
+    if (!ok) return
+    toast(userisshoucang.value ? '取消收藏' : '收藏成功')
+    userisshoucang.value = !userisshoucang.value
   })
 
   function sharetry() {

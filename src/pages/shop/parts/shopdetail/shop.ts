@@ -15,6 +15,8 @@ export function useShop(id: string) {
   /** Why the shop can't be opened any more. */
   const shop_OutText = ref('')
   const istimeopen = ref(true)
+  /** Collected. It changes without the offers being asked for again. */
+  const userisshoucang = ref(false)
 
   async function getData() {
     failed.value = false
@@ -28,6 +30,7 @@ export function useShop(id: string) {
     const { store } = reply.data
     const [startTime, endTime] = hoursOf(store) as [string, string]
     setTheme(skinOf(reply.data) || 'routine')
+    userisshoucang.value = reply.data.collection
     shopinfo.value = { ...reply.data, store: { ...store, startTime, endTime } }
     istimeopen.value = isOpenAt(new Date().toTimeString().slice(0, 5), startTime, endTime)
     if (!istimeopen.value) toast('店铺不在营业时间中~')
@@ -45,6 +48,7 @@ export function useShop(id: string) {
     failed,
     shop_OutText,
     istimeopen,
+    userisshoucang,
     getData,
   }
 }
