@@ -19,7 +19,7 @@ import { drawn } from './pictures'
 import { answer, answerAnyone, refuse } from './wire'
 import rain from './world/rain.webm?inline'
 
-const ad: OpenScreenAd = { id: '501', videoHeader: '/pictures/launch/rain.svg', link: 'https://ads.example/rain' }
+const ad: OpenScreenAd = { id: '501', videoHeader: '/pictures/launch/rain.svg', link: '/web/campaign/rain.html' }
 let running = true
 const seen = { shown: 0, tapped: 0 }
 
