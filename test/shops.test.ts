@@ -52,6 +52,9 @@ test('the shops of a city by type and sort, and back to the place where one left
   await page.goBack()
   await onPage(page, 'shop/shoplist')
   expect(await name.boundingBox()).toEqual(before)
+  // Another type begins at its top.
+  await page.getByRole('button', { name: '快修门店' }).tap()
+  await expect.poll(() => topPage(page).evaluate(box => box.scrollTop)).toBe(0)
 })
 
 test('advertisements come with a pull-down, and one that is not wanted leaves its place empty', async () => {
