@@ -19,7 +19,7 @@ import { drawn } from './pictures'
 import { answer, answerAnyone, refuse } from './wire'
 import rain from './world/rain.webm?inline'
 
-const ad: OpenScreenAd = { id: '501', videoHeader: '/pictures/launch/rain.svg', link: 'https://ads.example/rain' }
+const ad: OpenScreenAd = { id: '501', videoHeader: '/pictures/launch/rain.svg', link: '/web/campaign/rain.html' }
 let running = true
 const seen = { shown: 0, tapped: 0 }
 
@@ -38,13 +38,13 @@ desk('开屏广告', () => [
 file('pictures', '/ads/rain.webm', Buffer.from(rain.split(',')[1]!, 'base64'), 'video/webm')
 
 let last = 510
-const listed = (place: AdPlace, title: string, words: string, source: string, target: string): [AdPlace, ListAd] => [
+const listed = (place: AdPlace, title: string, picture: string, source: string, target: string): [AdPlace, ListAd] => [
   place,
   {
     id: String(++last),
     title,
     mode: 0,
-    videoHeader: drawn('banner', title.slice(0, 6), words),
+    videoHeader: picture,
     link: target,
     jump: target,
     source,
@@ -53,13 +53,17 @@ const listed = (place: AdPlace, title: string, words: string, source: string, ta
     praise: last - 480,
   },
 ]
+const rainPage = '/web/campaign/rain.html'
+const check = drawn('banner', '秋季体检周', '12 项检查，立等可取')
+const trip = drawn('banner', '长途出发前', '一张清单带走')
+const cards = drawn('banner', '办卡洗车更省', '十次只要 298')
 const ads = [
-  listed('列表广告', '秋季体检周，到店免费查', '12 项检查，立等可取', '云岭轮胎', '/pages/shop/newshoplist'),
-  listed('列表广告', '雨天刹车距离会变长多少？', '', '平安出行公益', '/web/campaign/rain.html'),
-  listed('列表广告', '长途出发前，先看这五处', '一张清单带走', '途安救援', '/web/campaign/rain.html'),
-  listed('广场广告', '老车焕新季', '抛光镀晶一次做', '云岭轮胎', '/web/campaign/rain.html'),
-  listed('广场广告', '新能源车保养指南', '电池、刹车、冷却液', '途安救援', '/web/campaign/rain.html'),
-  listed('店内广告', '办卡洗车更省', '十次只要 298', '云岭轮胎', '/pages/shop/newshoplist'),
+  listed('列表广告', '秋季体检周，到店免费查', check, '云岭轮胎', '/pages/shop/newshoplist'),
+  listed('列表广告', '雨天刹车距离会变长多少？', drawn('banner', '雨天慢行'), '平安出行公益', rainPage),
+  listed('列表广告', '长途出发前，先看这五处', trip, '途安救援', rainPage),
+  listed('广场广告', '老车焕新季，抛光镀晶一次做', drawn('service', '抛光'), '云岭轮胎', rainPage),
+  listed('广场广告', '新能源车也要换的三种油液', drawn('service', '机油'), '途安救援', rainPage),
+  listed('店内广告', '办卡洗车更省', cards, '云岭轮胎', '/pages/shop/newshoplist'),
 ]
 Object.assign(ads[1]![1], { mode: 1, link: '/pictures/ads/rain.webm' })
 

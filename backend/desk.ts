@@ -21,7 +21,7 @@ const stepsOf = ({ steps = {} }: DeskRow) => Object.keys(steps).filter(step => s
 const escape = (text: string) => text.replace(/[<>&"]/g, sign => `&#${sign.charCodeAt(0)};`)
 const style = `body{max-width:60rem;margin:0 auto;padding:1rem;background:#f9f9f9;color:#333;font:16px/1.5 sans-serif}
 h2{margin:1.5rem 0 .5rem;font-size:1.1rem}form{display:flex;gap:.5rem;align-items:center;padding:.6rem 1rem;background:#fff;border-bottom:1px solid #e6e6e6}
-span{flex:1;white-space:pre-line}button{padding:.4rem 1rem;border:0;border-radius:9rem;background:#d0311a;color:#fff;font:inherit;cursor:pointer}`
+span{flex:1;white-space:pre-line}img{height:8rem;image-rendering:pixelated}button{padding:.4rem 1rem;border:0;border-radius:9rem;background:#d0311a;color:#fff;font:inherit;cursor:pointer}`
 
 export function serveDesk(app: FastifyInstance) {
   const list = () => [...sections].map(([title, rows]) => ({ title, rows: rows() }))

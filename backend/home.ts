@@ -1,5 +1,6 @@
 /** What the home tab recommends: services and products of shops around the user. */
 import { productCenter, questionsOpen, serviceCenter } from '../src/api/home'
+import { file } from './hosts'
 import { inList } from './shops'
 import { answer, pageOf } from './wire'
 import { metres, shops, type Shop } from './world/shops'
@@ -39,3 +40,6 @@ answer(productCenter, ({ fields }) =>
   ),
 )
 answer(questionsOpen, () => null)
+
+/** Whether the app keeps its promotion pages to itself. */
+file('web', '/extension.txt', 'false')

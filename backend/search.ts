@@ -1,4 +1,4 @@
-/** Hot words, and the advertisement that may stand among found shops. */
+/** Hot words, and the advertisement that may stand among found and new shops. */
 import { userSearchList } from '../src/api/search'
 import type { StoreListItem } from '../src/api/shops'
 import { desk } from './desk'

@@ -17,6 +17,7 @@ import {
   newlyCity,
   selectQuality,
   squareAll,
+  type FeaturedService,
   type StoreListItem,
 } from '../src/api/shops'
 import type { ServiceItem } from '../src/api/services'
@@ -56,6 +57,10 @@ function forCar(user: Member, from: Near): Order {
 
 /** A service as lists carry it: the long texts come with its own page. */
 export const inList = <T extends ServiceItem>(service: T): T => ({ ...service, details: '', instructions: '' })
+const featured = (service: ServiceItem): FeaturedService => {
+  const { id, projectName, price, discountPrice, signDescribe, serviceLabel, discountDescribe } = service
+  return { id, projectName, price, discountPrice, signDescribe, serviceLabel, discountDescribe }
+}
 /** A shop as lists show it. */
 export function listItem(shop: Shop, from: Near): StoreListItem {
   const { store, score, visitorSize, appointmentSize, vipCards, coupons, services, festival, style } = shop
@@ -67,7 +72,7 @@ export function listItem(shop: Shop, from: Near): StoreListItem {
     appointmentSize,
     vipSize: vipCards.length,
     cou: coupons,
-    list: services.slice(0, 3).map(inList),
+    list: services.slice(0, 3).map(featured),
     festival,
     style,
   }
@@ -111,7 +116,8 @@ answer(selectQuality, ({ fields }) =>
 const newIn = (city: string) => inCity(city).filter(({ joined }) => joined <= 60)
 answer(newlyCity, ({ fields }) => {
   const found = newIn(fields.city).toSorted(newest)
-  return listed(found, fields, found.length)
+  const { list, ...totals } = listed(found, fields, found.length)
+  return { ...totals, list: withAdvert(list) }
 })
 answer(currentNewlyCity, ({ fields }) => {
   const found = newIn(fields.city).toSorted(nearest(fields))

@@ -200,10 +200,16 @@ desk('维保工单', () =>
     .filter(work => inService(work) && !work.deleted)
     .map(work => {
       const { orderId, state, storeName, carPlate, project } = work.order
+      const [step] = ways[state!]!
+      const next = () => {
+        advance(work)
+        // Played for the owner, whose phone doesn't know yet
+        if (step.startsWith('车主')) tell(work, step.replace('车主', '已'))
+      }
       return {
         id: orderId,
         text: `${storeName} ${carPlate} ${project || '车检'}：${serviceStates[state!]![0]}`,
-        steps: { [ways[state!]![0]]: () => advance(work) },
+        steps: { [step]: next },
       }
     }),
 )

@@ -4,5 +4,10 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { launch } from './launch'
 
+// A picture that doesn't arrive leaves a grey place, not the browser's torn sheet.
+const mark = ({ type, target }: Event) =>
+  target instanceof HTMLImageElement && target.toggleAttribute('data-missing', type === 'error')
+for (const event of ['error', 'load']) document.addEventListener(event, mark, true)
+
 createApp(App).mount('#app')
 launch()

@@ -29,6 +29,8 @@ export const settings = {
   mapStyle: set('MAP_STYLE', ''),
   /** Pushes reach the browser over an event stream. */
   pushHost: set('PUSH_HOST', '/push'),
+  /** 16 signs; whoever writes share texts for the app has the same. */
+  shareKey: set('SHARE_KEY', 'DevelopShareKey1'),
 
   /** The messaging service: its application, its administration API and its own client address. */
   SDKAppID: Number(set('IM_APP_ID', '1400000000')),

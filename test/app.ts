@@ -56,6 +56,8 @@ export async function startApp() {
     const page = await context.newPage()
     page.setDefaultTimeout(10_000)
     page.on('pageerror', error => errors.push(String(error)))
+    // They would cover the home whenever its shops have come
+    await page.addInitScript(() => localStorage.setItem('app.searchTipState', '"search_permanent_close"'))
     return page
   }
   /** A phone on which the start guide has been seen. */

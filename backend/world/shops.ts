@@ -359,7 +359,7 @@ function build(seed: Seed, n: number): Shop {
     appointmentSize: (n * 29) % 60,
     festival: null,
     style: '',
-    quality: n % 40 === 3,
+    quality: n % 40 === 23,
     joined: (n * 31) % 900 || 900,
     ...sell(id, store, n, seed.kinds),
     ...seed.shop,
@@ -547,7 +547,8 @@ function fill(city: string, count: number, around: [string, [number, number]][])
     const quick = type === 7 && n % 3 === 0
     return {
       name: head + tail + branch,
-      sign: head + tail.slice(0, 2),
+      // A chain's shops share their sign: so a long list needs few pictures.
+      sign: head + '汽车',
       type,
       kinds,
       city,

@@ -49,7 +49,7 @@ const verbs = ['减', '抵', '享']
 export const couponOffer = ({ couponType, limitMoney, money, discount }: CouponDef) =>
   verbs[couponType] ? `满${limitMoney}${verbs[couponType]}${couponType === 2 ? `${discount}折` : money}` : ''
 /** "￥30" or "8.5折". */
-export const couponValue = ({ couponType, money, discount }: CouponDef) =>
+export const couponValue = ({ couponType, money, discount }: Pick<CouponDef, 'couponType' | 'money' | 'discount'>) =>
   couponType === 2 ? `${discount}折` : `￥${money}`
 
 /** The platform's coupons for new users. */

@@ -58,6 +58,12 @@ export interface PastStore extends StoreRecord {
   orderSize: number
 }
 
+/** As much of a service as the lists of shops tell. */
+export type FeaturedService = Pick<
+  ServiceItem,
+  'id' | 'projectName' | 'price' | 'discountPrice' | 'signDescribe' | 'serviceLabel' | 'discountDescribe'
+>
+
 export interface StoreListItem<S extends StoreRecord = StoreRecord> {
   store: S
   /** Metres from the position sent along. */
@@ -69,8 +75,7 @@ export interface StoreListItem<S extends StoreRecord = StoreRecord> {
   /** VIP cards on sale. */
   vipSize: number
   cou: CouponDef[]
-  /** Featured services. */
-  list: ServiceItem[]
+  list: FeaturedService[]
   /** The festival whose theme the shop wears; "null" means none too. */
   festival: string | null
   style: string

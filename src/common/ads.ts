@@ -1,7 +1,7 @@
 /** What happens around a list advertisement: its reports, and the way to its target. */
 import { clickAd, visitAd } from '../api/ads'
 import { openLink, push } from '../phone/pages'
-import { settings } from '../settings'
+import { isWebLink } from '../phone/web'
 import { call } from '../wire/ask'
 
 /** The back end reads the advertisement's id from the address, and nobody waits for its answer. */
@@ -12,8 +12,7 @@ export const tapAd = report(clickAd)
 
 /** Opens a web address, or a page of the app; nothing for other targets. */
 export function openTarget(target = '') {
-  if (target.includes('http') || target.startsWith(settings.webHost + '/'))
-    void push('/pages/webVue/allAdWeb', { link: target, type: 1 })
+  if (isWebLink(target)) void push('/pages/webVue/allAdWeb', { link: target, type: 1 })
   else if (target.includes('/pages')) openLink(target)
 }
 export function openplus(target: string, id: string) {

@@ -1,5 +1,9 @@
 import { ref, shallowRef } from 'vue'
 
+/** The rows of a page's answer, which may come without any; undefined after a failure. */
+export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
+  found === undefined ? undefined : (found?.list ?? [])
+
 export type Footer = 'more' | 'loading' | 'noMore'
 
 /**

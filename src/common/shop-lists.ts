@@ -1,5 +1,5 @@
 /** Shops by type and sort, as the home tab and the shop lists ask for them. */
-import { comprehensiveAll, listAll, listDistance, listType, type StoreListItem } from '../api/shops'
+import { comprehensiveAll, listAll, listDistance, listType } from '../api/shops'
 import { stored } from '../phone/storage'
 import { ask } from '../wire/ask'
 import { defaultCity, latitude, longitude, thiscity } from './city'
@@ -29,5 +29,3 @@ export function askShops(type: number, sort: Sort, place: Place, page: number) {
   if (!type) return ask(listAll, { ...fields, model: sort === 0 })
   return ask(sort ? listDistance : listType, { ...fields, type })
 }
-/** The rows of a store list's answer; undefined after a failure. */
-export const rowsOf = (found: { list: StoreListItem[] | null } | undefined) => found && (found.list ?? [])

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ServiceItem } from '../api/services'
-import type { StoreListItem } from '../api/shops'
+import type { FeaturedService, StoreListItem } from '../api/shops'
 import { serviceNameWidth, storeCards, type StoreCardForm } from './store-card'
 import { skinOf } from './skins'
 
@@ -35,6 +34,6 @@ test.each([
   [1_000_000, 99, 250, 260],
   [123456.78, 99999.99, 0, 10],
 ])('beside %s and %s the name of a service has %s units, on wide cards %s', (price, discountPrice, narrow, wide) => {
-  const item = { price, discountPrice } as ServiceItem
+  const item = { price, discountPrice } as FeaturedService
   expect([storeCards.list, storeCards.home].map(look => serviceNameWidth(item, look.service))).toEqual([narrow, wide])
 })

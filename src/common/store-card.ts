@@ -1,6 +1,11 @@
 /** What the lists of shops show differently on the shop card. */
-import type { ServiceItem } from '../api/services'
-import { distanceText, roundedDistanceText, type StoreListItem, type StoreRecord } from '../api/shops'
+import {
+  distanceText,
+  roundedDistanceText,
+  type FeaturedService,
+  type StoreListItem,
+  type StoreRecord,
+} from '../api/shops'
 import { skinOf } from './skins'
 
 interface StoreCardLook {
@@ -110,7 +115,7 @@ export const storeCards = {
 export type StoreCardForm = keyof typeof storeCards
 
 /** The greatest width of a service's name, in layout units: long prices leave less. */
-export function serviceNameWidth({ price, discountPrice }: ServiceItem, [both, offer]: [number, number]) {
+export function serviceNameWidth({ price, discountPrice }: FeaturedService, [both, offer]: [number, number]) {
   const [old, now] = [String(price).length, String(discountPrice).length]
   const short = [price, discountPrice].every(amount => Number(amount) < 1_000_000)
   return Math.max(0, short ? both - 20 * (old + now) : offer - 20 * now)

@@ -8,6 +8,18 @@ export async function readClipboard() {
     return '' // not allowed without a tap, or not on this page
   }
 }
+/** What was copied, if the browser tells without asking the user. */
+export async function peekClipboard() {
+  try {
+    const { state } = await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })
+    if (state !== 'granted') return ''
+  } catch {
+    return ''
+  }
+  // An app that comes to the front may read once it has the keyboard
+  if (!document.hasFocus()) await new Promise(done => addEventListener('focus', done, { once: true }))
+  return readClipboard()
+}
 export async function writeClipboard(text: string) {
   try {
     await navigator.clipboard.writeText(text)

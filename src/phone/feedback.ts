@@ -21,6 +21,9 @@ export function toast(text: string, { icon, ms = 1800 }: { icon?: 'success'; ms?
   timer = setTimeout(() => (toasted.value = undefined), ms)
 }
 
+/** Time to read a message before the page changes. */
+export const pause = (ms: number) => new Promise<void>(done => setTimeout(done, ms))
+
 /** Shows a waiting mark until the returned function is called. */
 export function loading(text = '', mask = false) {
   const wait: Notice = { text, icon: 'loading', mask }

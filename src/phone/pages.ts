@@ -286,10 +286,13 @@ export const back = (n = 1) =>
     if (target === page && entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
     await arrive()
   })
-/** As if the back key was pressed: the page may hold. */
-export const pressBack = () => {
+let pressed = 0
+/** As if the back key was pressed: the page may hold. The second of two quick taps would leave the next page too. */
+export function pressBack() {
   const page = top()
-  return page && held(page) ? undefined : back()
+  if (Date.now() - pressed < 300 || !page || held(page)) return
+  pressed = Date.now()
+  void back()
 }
 
 async function replaceBottom(path: string, query?: Query) {
@@ -426,6 +429,7 @@ export const start = (entryPage: Route, firstReady: () => Promise<unknown>) =>
     if (!row || name === nameOf(entryPage) || name === 'index/start') {
       history.replaceState({ key: newKey(), index: 0 }, '', addressOf(entryPage))
     } else {
+      prepare(name).catch(() => {}) // its code travels meanwhile; a failure is told when the page opens
       await firstReady()
       if (!history.state?.key) {
         const address = here()

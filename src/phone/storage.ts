@@ -42,6 +42,3 @@ export function stored<T>(key: string, absent: T): Stored<T> {
     },
   }
 }
-
-/** What the app keeps on the phone, in bytes, and a way to drop what can be fetched again. */
-export const storedKeys = () => Object.keys(localStorage).filter(key => key.startsWith(prefix))

@@ -11,6 +11,9 @@ export function webAddress(address: string) {
   }
 }
 
+/** Whether a link from the back end names a web page; the platform's own pages may be named by their path. */
+export const isWebLink = (link: string) => link.includes('http') || link.startsWith(settings.webHost + '/')
+
 const origins = () =>
   new Set(
     [settings.webHost, settings.downloadHost, ...settings.trustedHosts.split(',').filter(Boolean)].map(

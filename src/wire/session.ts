@@ -1,6 +1,6 @@
 /** Who is signed in. */
 import { ref } from 'vue'
-import { toast } from '../phone/feedback'
+import { pause, toast } from '../phone/feedback'
 import { signOut } from '../phone/messaging'
 import { relaunch, top } from '../phone/pages'
 import { stored } from '../phone/storage'
@@ -77,7 +77,6 @@ const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
 export const isSessionEnd = (code: unknown) => endCodes.includes(String(code))
 
 let ending = false
-const after = (ms: number) => new Promise(done => setTimeout(done, ms))
 /**
  * The server has ended the session that a request was sent under: out to the login page, once. A late answer to an
  * older session changes nothing.
@@ -88,7 +87,7 @@ export async function sessionEnded(sentToken: string, message?: string) {
   toast(message ?? '登录失效，请重新登录')
   if (!message) void signOut()
   const leave = async () => {
-    await after(message ? 500 : 300)
+    await pause(message ? 500 : 300)
     await relaunch('/pages/login/index')
   }
   // Other requests of the old session may still be refused until it is forgotten.

@@ -112,7 +112,7 @@ export function usePlace() {
   /** Takes a region over as the city; its centre is the position, for all pages. */
   function choose(region: RegionRecord) {
     latest++
-    Object.assign(place, { city: region.region }, centreOf(region))
+    Object.assign(place, { city: region.region, district: '' }, centreOf(region))
     getbeginshoplist()
   }
 

@@ -35,8 +35,8 @@ const lists = {
 
 /** A shop's comments, all or one category of them, and the scores they add up to. */
 export function useShopComments(storeId: string) {
-  /** How many comments each category holds, in the order of its chips. */
-  const sizes = shallowRef<Partial<Record<Category, number>>>({})
+  /** How many comments each category holds, in the order of its chips; undefined until they are counted. */
+  const sizes = shallowRef<Partial<Record<Category, number>>>()
   const category = ref<Category>('storeId')
   const praiseRate = ref(0)
   const scores = shallowRef<SubScores>()
@@ -69,17 +69,19 @@ export function useShopComments(storeId: string) {
     changeclass('storeId')
     const reply = await call(commentCensus, { store: storeId })
     const counts = reply.data?.list?.[0]
-    if (counts) sizes.value = { ...counts, storeId: reply.data.total }
+    sizes.value = counts ? { ...counts, storeId: reply.data.total } : {}
   }
   void getData()
 
-  const chips = computed(() =>
-    Object.entries(sizes.value)
-      .filter((entry): entry is [Category, number] => entry[0] in categoryNames)
-      .map(([key, size]) => ({ key, text: categoryNames[key] + (size > 0 || key === 'storeId' ? `${size}条` : '') })),
+  const chips = computed(
+    () =>
+      sizes.value &&
+      Object.entries(sizes.value)
+        .filter((entry): entry is [Category, number] => entry[0] in categoryNames)
+        .map(([key, size]) => ({ key, text: categoryNames[key] + (size > 0 || key === 'storeId' ? `${size}条` : '') })),
   )
   const footer = computed(() => {
-    const complete = list.rows.value.length >= (sizes.value[category.value] ?? Infinity)
+    const complete = list.rows.value.length >= (sizes.value?.[category.value] ?? Infinity)
     return complete && list.footer.value === 'more' ? 'noMore' : list.footer.value
   })
   return { ...list, footer, chips, category, changeclass, praiseRate, scores }

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { onPage, startApp } from './app'
+
+const { memberPhone, press } = await startApp()
+
+async function openHome() {
+  await press('开屏广告', '501', '停止投放').catch(() => {}) // a walk before this one has
+  const page = await memberPhone()
+  await page.goto('/')
+  return { page, home: await onPage(page, 'index/main') }
+}
+
+test('both tabs follow to another city', async () => {
+  const { page, home } = await openHome()
+  const tap = (name: string) => home.getByRole('button', { name, exact: true }).tap()
+  const firstShop = (of: string) => home.locator(`${of} .one-line`).first().innerText()
+  await home.locator('.service .price').first().waitFor()
+  const before = await firstShop('.service-shop')
+  await tap('门店')
+  await home.getByText('附近有 550 家').waitFor()
+
+  await home.locator('.top-city', { hasText: '成都' }).tap()
+  await (await onPage(page, 'function/citychoose')).getByRole('button', { name: '重庆' }).first().tap()
+  await (await onPage(page, 'function/nextcitychoose')).getByText('重庆市_渝中区').tap()
+  await onPage(page, 'index/main')
+  await home.locator('.top-city', { hasText: '重庆' }).waitFor()
+  await home.getByText('附近有 130 家').waitFor()
+  await home.locator('.store').first().waitFor()
+  await tap('推荐')
+  await expect.poll(() => firstShop('.service-shop'), { timeout: 8000 }).not.toBe(before)
+  await tap('产品')
+  await home.locator('.goods').first().tap()
+  await onPage(page, 'shop/product/productdetail')
+})
+
+test('an appointment and a car follow what the shop does, by push', async () => {
+  const { home } = await openHome()
+  await home.getByRole('button', { name: '门店', exact: true }).tap()
+  const badges = home.locator('.sections .badge')
+  const appointments = home.getByRole('button', { name: '我的预约' })
+  await appointments.tap()
+  const card = home.locator('.appointment', { hasText: '[保养,维修]' })
+  await card.getByText('已预约').waitFor()
+  expect(await badges.first().innerText()).toBe('1')
+  await press('预约', '保养,维修', '接受预约')
+  await home.getByText('您暂时没有预约服务').waitFor()
+  await home.getByRole('button', { name: '已预约', exact: true }).tap()
+  await card.getByText('预约成功').waitFor()
+
+  await home.getByRole('button', { name: '服务车辆' }).first().tap()
+  const order = home.locator('.in-service', { hasText: '川AD20618' })
+  for (const [step, tag] of [
+    ['车主确认车检', '材料添加中'],
+    ['材料添加完成', '材料出库中'],
+    ['材料出库完成', '费用添加中'],
+    ['费用添加完成', '施工确认'],
+    ['车主确认施工', '车辆施工中'],
+    ['施工完成', '待支付'],
+  ] as const) {
+    await press('维保工单', '川AD20618', step)
+    await order.getByText(tag, { exact: true }).waitFor()
+  }
+  await press('维保工单', '川AD20618', '车主付款')
+  await order.waitFor({ state: 'detached' })
+  await home.getByRole('button', { name: '待取车辆' }).tap()
+  await order.getByRole('button', { name: '到店自取' }).tap()
+  await order.waitFor({ state: 'detached' })
+})
