@@ -78,12 +78,25 @@ test('a resting, a new and a closed-down shop each say so', async () => {
   await onPage(page, 'index/main')
 })
 
-test('without a network the shop offers another try', async () => {
+test('what a poor network holds back can be tried again', async () => {
   const page = await usedPhone()
   await page.route('**/info-distance*', route => route.abort())
   await page.goto(open(1))
-  await topPage(page).getByText('加载失败，请检查网络').waitFor()
+  await topPage(page).getByText('网络不给力，请稍后再试').waitFor()
   await page.unroute('**/info-distance*')
   await page.getByRole('button', { name: '重试' }).tap()
   await page.getByRole('heading', { name: '云杉美车养护中心' }).waitFor()
+
+  // The chip keeps to the services that show.
+  await page.route('**/listType*', route => route.abort())
+  await page.getByRole('button', { name: '洗车(2)' }).tap()
+  await page.getByRole('status').getByText('网络不给力').waitFor()
+  await page.locator('[aria-current]', { hasText: '全部单项(8)' }).waitFor()
+
+  await page.route('**/ShopArticles*.js', route => route.abort())
+  await page.getByRole('button', { name: '门店文章' }).tap()
+  await page.getByRole('button', { name: '重试' }).waitFor()
+  await page.unroute('**/ShopArticles*.js')
+  await page.getByRole('button', { name: '重试' }).tap()
+  await page.getByRole('button', { name: '查看更多文章' }).waitFor()
 })

@@ -35,6 +35,19 @@ test('a link opens its page above the home tab', async () => {
   await onPage(page, 'index/main')
 })
 
+test('back while a page is on its way returns from it', async () => {
+  const page = await usedPhone()
+  await page.goto('/pages/user/userset')
+  const settings = await onPage(page, 'user/userset')
+  await page.route('**/accountset*', route => setTimeout(() => route.continue(), 500))
+  const security = settings.getByRole('button', { name: '账号与安全' })
+  await security.tap()
+  await page.goBack()
+  await page.waitForTimeout(800)
+  await security.tap()
+  await onPage(page, 'user/set/accountset')
+})
+
 test('without a network the start offers another try', async () => {
   const page = await usedPhone()
   await page.route('**/api/**', route => route.abort())

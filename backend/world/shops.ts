@@ -481,7 +481,8 @@ const written: Seed[] = [
     address: '永丰路 47 号',
     place: [30.6172, 104.0461],
     kinds: ['保养', '维修'],
-    shop: { quality: true },
+    // Sells packages only
+    shop: { quality: true, services: [], coupons: [], products: [], vipCards: [] },
   },
 ]
 

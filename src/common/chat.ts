@@ -1,6 +1,6 @@
 /** The way into a chat, and the mark on the messages tab. */
 import { friendsAdd, quantityStatistics } from '../api/chat'
-import { toast } from '../phone/feedback'
+import { during, toast } from '../phone/feedback'
 import { push } from '../phone/pages'
 import { stored } from '../phone/storage'
 import { tabBadge } from '../phone/tabbar'
@@ -8,13 +8,17 @@ import { call } from '../wire/ask'
 import { administer } from '../wire/im-admin'
 import { loginid } from '../wire/session'
 
-/** Opens the chat with an account: a shop's id and "_1", a worker's and "_2". */
-export async function $gotoIM(account: string) {
+/** Makes the account a contact, and asks whether the messaging service knows it. */
+async function meet(account: string) {
   await call(friendsAdd, { identity: 0, toAccount: account })
   const answer = await administer<{ ResultItem?: { AccountStatus: string }[] }>('/v4/im_open_login_svc/account_check', {
     CheckItem: [{ UserID: account }],
   })
-  const status = answer?.ResultItem?.[0]?.AccountStatus
+  return answer?.ResultItem?.[0]?.AccountStatus
+}
+/** Opens the chat with an account: a shop's id and "_1", a worker's and "_2". */
+export async function $gotoIM(account: string) {
+  const status = await during('', meet(account))
   if (status === 'NotImported') toast('本店暂未设置客服,请联系商户')
   else if (status) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
 }

@@ -9,6 +9,8 @@ import {
 import { skinOf } from './skins'
 
 interface StoreCardLook {
+  /** A long name takes a second line instead of being cut. */
+  longName: boolean
   place: (store: StoreRecord) => string
   distance: (metres: number) => string
   visitors: string
@@ -44,6 +46,7 @@ const support = ({ supportPlatform }: StoreRecord) => (supportPlatform === 1 ? '
 export const shortLocation = (location: string) => location.split('省')[1] ?? location
 
 const list: StoreCardLook = {
+  longName: false,
   place: store => store.location,
   distance: distanceText,
   visitors: '访客数',
@@ -101,6 +104,7 @@ export const storeCards = {
   new: { ...search, theme: none, quick: 'plain' },
   past: {
     ...older,
+    longName: true,
     place: store => shortLocation(store.location),
     distance: metres => `${(metres / 1000).toFixed(2)}km`,
     visitors: '访客量',

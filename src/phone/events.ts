@@ -5,7 +5,6 @@ import { getCurrentScope, onScopeDispose } from 'vue'
 export interface Events {
   /** "查看订单详情" after a payment: the pay page opens its list of purchases. */
   viewpay: { state: number }
-  isSDKReady: { isSDKReady: boolean }
   /** A place was chosen for the square. */
   choosecityEmit: { msg: string; type: number }
   /** A brand and model was chosen for a circle. */

@@ -174,8 +174,9 @@ async function arrive() {
   if (isTab(page.name) && !tabs.includes(page)) tabs.push(page)
   if (before && before !== page && (kept.includes(before) || tabs.includes(before))) run(before, 'hide')
   stack.splice(0, stack.length, ...kept, page)
-  // It was replaced while another page covered it: the address follows now.
-  if (page.address !== here() && !isTab(page.name)) history.replaceState(mark, '', page.address)
+  // It was replaced while another page covered it: the address follows now, unless the user has pressed back since.
+  if (entry().key === mark.key && page.address !== here() && !isTab(page.name))
+    history.replaceState(mark, '', page.address)
   dressWindow(page)
   await nextTick()
   if (stood && before !== page && top() === page) show(page)

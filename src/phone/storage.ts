@@ -50,6 +50,3 @@ export function handedOver<T>(key: Stored<T>) {
   onScopeDispose(key.remove)
   return key.get()
 }
-
-/** What the app keeps on the phone, in bytes, and a way to drop what can be fetched again. */
-export const storedKeys = () => Object.keys(localStorage).filter(key => key.startsWith(prefix))

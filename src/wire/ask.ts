@@ -86,6 +86,12 @@ export async function ask<Q, R>(endpoint: Endpoint<Q, R>, ...value: Given<Q>): P
   return undefined
 }
 
+/** As `ask`, but says nothing. */
+export async function seek<Q, R>(endpoint: Endpoint<Q, R>, ...value: Given<Q>): Promise<R | undefined> {
+  const reply = await call(endpoint, ...value)
+  return reply.ok ? reply.data : undefined
+}
+
 /** A file or text of one of the platform's hosts; undefined when it doesn't arrive. */
 export async function fetchFile<T>(address: string, fields?: Fields): Promise<T | undefined> {
   try {

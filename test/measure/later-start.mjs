@@ -17,6 +17,7 @@ const context = await browser.newContext({
 const page = await context.newPage()
 await page.goto('/')
 await page.getByLabel('跳过').first().click()
+await page.getByText('不再弹出').click()
 await page.getByRole('button', { name: '去开启' }).click()
 await page.getByText('未开启位置权限').waitFor({ state: 'detached' })
 await page.waitForFunction(() => localStorage.getItem('app.currentLocation'))

@@ -1,9 +1,9 @@
 /** "我的预约": the appointments that wait for the shop's answer, and the accepted ones. */
 import { ref } from 'vue'
 import { getUserNotHandleList, makeOptime, usrNotStoreList } from '../../../api/appointments'
-import { usePagedList } from '../../../common/paged-list'
+import { rowsOf, usePagedList } from '../../../common/paged-list'
 import { during } from '../../../phone/feedback'
-import { call } from '../../../wire/ask'
+import { call, seek } from '../../../wire/ask'
 
 export function useAppointments() {
   /** 0 waiting, 1 accepted. */
@@ -11,15 +11,11 @@ export function useAppointments() {
   /** All that wait, loaded or not: the section's badge. */
   const yuyueTotal = ref(0)
   const waiting = usePagedList(async pageSize => {
-    const reply = await call(getUserNotHandleList, { pageSize })
-    if (!reply.ok) return undefined
-    yuyueTotal.value = reply.data.total
-    return reply.data.list ?? []
+    const found = await seek(getUserNotHandleList, { pageSize })
+    if (found) yuyueTotal.value = found.total
+    return rowsOf(found)
   })
-  const accepted = usePagedList(async pageSize => {
-    const reply = await call(usrNotStoreList, { pageSize })
-    return reply.ok ? (reply.data.list ?? []) : undefined
-  })
+  const accepted = usePagedList(async pageSize => rowsOf(await seek(usrNotStoreList, { pageSize })))
   const lists = [waiting, accepted] as const
 
   function yuyuechoosechange(index: number) {

@@ -23,7 +23,8 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   const nextchoose = ref<Sort>(1)
   const totalshop = ref(0)
   const alltotal = ref(0)
-  const tuijianshoplist = shallowRef<StoreListItem[]>([])
+  /** Undefined until the first answer. */
+  const tuijianshoplist = shallowRef<StoreListItem[]>()
   const adlist = shallowRef<ListAd[]>([])
   /** The home shows no more; the full list lies on its own page. */
   const atLimit = ref(false)
@@ -59,7 +60,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   async function gettuijian(type: number) {
     const mine = ++strips
     const found = await ask(nearbyArea, { ...here(), district: place.district, identity: 0, type })
-    if (mine === strips && found) tuijianshoplist.value = found.list ?? []
+    if (mine === strips) tuijianshoplist.value = found ? (found.list ?? []) : (tuijianshoplist.value ?? [])
   }
 
   async function classifychoose(type: number) {

@@ -11,7 +11,8 @@ export type ShopPage = ReturnType<typeof useShop>
 export function useShop(id: string) {
   /** Its hours read "08:30". */
   const shopinfo = shallowRef<StoreInfo>()
-  const failed = ref(false)
+  /** Why there is nothing to show. */
+  const failure = ref('')
   /** Why the shop can't be opened any more. */
   const shop_OutText = ref('')
   const istimeopen = ref(true)
@@ -19,13 +20,12 @@ export function useShop(id: string) {
   const userisshoucang = ref(false)
 
   async function getData() {
-    failed.value = false
+    failure.value = ''
     const reply = await call(infoDistance, { storeId: id, lat1: latitude.get(), lon1: longitude.get() })
     if (!reply.ok) {
-      failed.value = !shopinfo.value
-      if (/注销|下线/.test(reply.message)) shop_OutText.value = reply.message
-      else toast(reply.message)
-      return
+      if (/注销|下线/.test(reply.message)) return void (shop_OutText.value = reply.message)
+      if (!shopinfo.value) failure.value = reply.message || '加载失败'
+      return toast(reply.message)
     }
     const { store } = reply.data
     const [startTime, endTime] = hoursOf(store) as [string, string]
@@ -45,7 +45,7 @@ export function useShop(id: string) {
     shopinfo,
     /** Only read once the shop has arrived. */
     store: computed(() => shopinfo.value!.store),
-    failed,
+    failure,
     shop_OutText,
     istimeopen,
     userisshoucang,
