@@ -15,6 +15,9 @@ export interface ShopMarker extends MapMarker {
 
 const pin = { iconPath: shopPin, width: 24, height: 24 }
 
+/** The map counts the sorts in its own way. */
+const models = { 1: 0, 0: 1, 3: 3 } as const
+
 export function useMarkers({ place }: HomePlace, { starts, chooseclassify, nextchoose }: ShopFeed) {
   const markers = shallowRef<ShopMarker[]>([])
   let latest = 0
@@ -27,7 +30,7 @@ export function useMarkers({ place }: HomePlace, { starts, chooseclassify, nextc
     const near = nextchoose.value === 1 ? { latitude, longitude } : {}
     const reply = await call(listPositions, {
       city,
-      model: nextchoose.value,
+      model: models[nextchoose.value],
       cooperate: false,
       type: chooseclassify.value,
       ...near,
