@@ -44,6 +44,9 @@ export const userCollar = get('/userCoupon/userCollar', query<{ store_id: string
 /** What a coupon is for; share records count them from 0. */
 export const couponScopes = ['通用', '保养', '车检', '洗车', '材料', '工时']
 
+/** Drawn wide, as its picture asks for. */
+export const isWide = ({ style }: Pick<CouponDef, 'style'>) => !!style?.includes('landscape')
+
 const verbs = ['减', '抵', '享']
 /** "满200减30", as the shop cards have it; nothing for a kind that is not known. */
 export const couponOffer = ({ couponType, limitMoney, money, discount }: CouponDef) =>

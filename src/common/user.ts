@@ -1,5 +1,5 @@
 /** The record of whoever uses the app. */
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { userInfo, type UserRecord } from '../api/account'
 import { call } from '../wire/ask'
 import { token, userInfoLine } from '../wire/session'
@@ -16,4 +16,17 @@ export async function reloadUser() {
   if (!reply.ok || token.get() !== asking) return undefined // someone else has signed in meanwhile
   userInfoLine.set(JSON.stringify(reply.data))
   return reply.data
+}
+
+/** What a page has read as a visitor's is read again once a member has logged in over it. */
+export function onOtherUser(reload: () => unknown) {
+  let reader = user.value?.id
+  watch(
+    () => user.value?.id,
+    id => {
+      if (!id || id === reader) return
+      if (reader) reload()
+      reader = id
+    },
+  )
 }
