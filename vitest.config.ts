@@ -7,6 +7,8 @@ export default defineConfig(env =>
       include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'test/**/*.test.ts'],
       testTimeout: 60_000,
       hookTimeout: 60_000,
+      // As patient as the browser's own waits: on a busy computer a page needs seconds.
+      expect: { poll: { timeout: 10_000 } },
     },
   }),
 )

@@ -48,7 +48,10 @@ const packageOf = (id: string) => findOffer(shop => shop.packages, id)
 
 answer(selectService, ({ fields: { serviceId } }) => {
   const { offer, shop } = serviceOf(serviceId)
-  return { list: [offer], customerService: shop.store.customerService }
+  return {
+    list: [{ ...offer, image: offer.topImage || offer.detailsImage }],
+    customerService: shop.store.customerService,
+  }
 })
 answer(selectPackage, ({ fields: { id } }) => {
   const { offer, shop } = packageOf(id)

@@ -27,7 +27,7 @@ test('both tabs follow to another city', async () => {
   await home.getByText('附近有 130 家').waitFor()
   await home.locator('.store').first().waitFor()
   await tap('推荐')
-  await expect.poll(() => firstShop('.service-shop'), { timeout: 8000 }).not.toBe(before)
+  await expect.poll(() => firstShop('.service-shop')).not.toBe(before)
   await tap('产品')
   await home.locator('.goods').first().tap()
   await onPage(page, 'shop/product/productdetail')

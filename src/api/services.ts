@@ -46,8 +46,9 @@ export interface ServiceItem {
   validTime: string
   details: string
   instructions: string
-  /** Only in the detail reply. */
+  /** Only in the detail reply: what it includes, and all its pictures, comma-joined. */
   productItem?: IncludedProduct
+  image?: string
 }
 export interface IncludedProduct {
   image?: string

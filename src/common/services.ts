@@ -17,6 +17,6 @@ export function openOffer(offer: ServiceItem | ServicePackage, from: 'shop' | 'e
 /** Whether a shop may sell: -1 and -2 bar its offers. Undefined when nobody can tell. */
 export async function getShopInfo(storeId: string) {
   const reply = await call(infoDistance, { storeId, lat1: latitude.get(), lon1: longitude.get() })
-  if (reply.ok) return reply.data.store.status
+  if (reply.ok) return reply.data?.store.status
   return reply.message.includes('注销') ? -2 : undefined
 }

@@ -359,6 +359,8 @@ export function usePage() {
     buttons: page.buttons,
     replace: (path: Route, query?: Query) => replacePage(page, path, query),
     isOnTop: () => top() === page,
+    /** Whether the page is longer than the screen. */
+    scrolls: () => !!page.box && page.box.scrollHeight > page.box.clientHeight,
     below: () => below(page),
     scrollTo(offset: number, smooth = true) {
       if (page.box && smooth) glide(page.box, offset)

@@ -2,6 +2,8 @@
  * Values that outlive the app, and hand-overs between pages. They keep their type: true is not "true".
  * Each key is declared once, beside what it belongs to.
  */
+import { onScopeDispose } from 'vue'
+
 export interface Stored<T> {
   get(): T
   set(value: T): void
@@ -41,4 +43,10 @@ export function stored<T>(key: string, absent: T): Stored<T> {
       }
     },
   }
+}
+
+/** What the page below has handed over. It is forgotten when the page closes; until then a reload finds it again. */
+export function handedOver<T>(key: Stored<T>) {
+  onScopeDispose(key.remove)
+  return key.get()
 }

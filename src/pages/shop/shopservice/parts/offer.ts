@@ -12,15 +12,18 @@ import { push, usePage } from '../../../../phone/pages'
 import { settings } from '../../../../settings'
 import type { Reply } from '../../../../wire/ask'
 
-export interface Found {
-  offer: ServiceItem | ServicePackage | undefined
+type Offer = ServiceItem | ServicePackage
+interface Found {
+  /** The offer alone; some packages come as `listItem`. */
+  list?: Offer[]
+  listItem?: Offer[]
   /** Id of the shop's customer-service worker; empty without one. */
   customerService: string
 }
 
 export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Found>>) {
   const { id = '', shop_id = '', type } = usePage().query
-  const proinfo = shallowRef<Found['offer']>()
+  const proinfo = shallowRef<Offer>()
   /** Why there is nothing to show. */
   const failure = ref('')
   let customerService = ''
@@ -28,11 +31,10 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
   async function getData() {
     failure.value = ''
     const reply = await during('请稍后', load(id, shop_id))
-    if (reply.ok && reply.data.offer) {
-      proinfo.value = reply.data.offer
-      customerService = reply.data.customerService
-      return
-    }
+    const { list, listItem, customerService: worker = '' }: Partial<Found> = reply.data ?? {}
+    proinfo.value = (list ?? listItem)?.[0]
+    customerService = worker
+    if (proinfo.value) return
     toast('加载失败')
     failure.value = (!reply.ok && reply.message) || '加载失败'
   }
