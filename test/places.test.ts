@@ -21,6 +21,7 @@ test('a word leads to a shop and back', async () => {
   await results.getByText('没有搜索到你想要的内容，换个关键词试试').waitFor()
   await field.fill('云杉')
   await field.press('Enter')
+  await results.getByText('没有更多了').waitFor() // too short a list to be scrolled to its end
   await results.locator('.store').getByText('云杉美车养护中心').tap()
   await onPage(page, 'shop/shopdetail')
   await page.goBack()
@@ -50,7 +51,9 @@ test('the lists follow to another city once its district is chosen', async () =>
   await chooseCity()
   await page.goBack()
   expect(await firstShop()).not.toContain('渝中区')
-  await (await chooseCity()).getByText('重庆市_渝中区').tap()
+  const districts = await chooseCity()
+  await page.reload()
+  await districts.getByText('重庆市_渝中区').tap()
   await onPage(page, 'index/main')
   expect(await firstShop()).toContain('渝中区')
 })

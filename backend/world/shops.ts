@@ -335,7 +335,7 @@ function build(seed: Seed, n: number): Shop {
     pickOut: n % 3 === 0 ? 1 : 0,
     openQuickWash: 0,
     quickWashCost: 19.9,
-    quickWashDescribe: '外观快洗，十分钟完成，洗完再付。',
+    quickWashDescribe: '外观快洗，十分钟完成，在手机上付款，不用排队结账。',
     quickWashImage: drawn('service', '洗车'),
     freeServe: pick(['免费检测,免费充气,休息区', '免费检测', '免费吸尘,休息区', ''], n),
     serve: seed.kinds.join(','),

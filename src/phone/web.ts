@@ -3,6 +3,7 @@ import { settings } from '../settings'
 
 /** The full address when it is a web address, else "": a script in its place would run as the app. */
 export function webAddress(address: string) {
+  if (!address) return '' // it would be the app's own
   try {
     const url = new URL(address, location.href)
     return /^https?:$/.test(url.protocol) ? url.href : ''
