@@ -44,6 +44,20 @@ test('another sort shows from its first shop, however far the last one was read'
   await expect.poll(async () => Math.round(((await first.boundingBox())?.y ?? 0) / 100)).toBe(3)
 })
 
+test('cars in service that could not be loaded are there after another try', async () => {
+  const { page, home } = await openHome()
+  const orders = '**/userOrderList**'
+  await page.route(orders, route => route.fulfill({ status: 502 }))
+  await page.reload()
+  await home.getByRole('button', { name: '门店', exact: true }).tap()
+  await home.getByRole('button', { name: '服务车辆' }).tap()
+  const again = home.getByRole('button', { name: '重试' })
+  await again.waitFor()
+  await page.unroute(orders)
+  await again.tap()
+  await home.locator('.in-service', { hasText: '川AD20618' }).waitFor()
+})
+
 test('an appointment and a car follow what the shop does, by push', async () => {
   const { home } = await openHome()
   await home.getByRole('button', { name: '门店', exact: true }).tap()

@@ -1,5 +1,5 @@
 /** "服务车辆": the user's cars in the hands of shops, and what they ask of the user. */
-import { ref, shallowRef } from 'vue'
+import { computed, ref, watch } from 'vue'
 import {
   deleteOrderUser,
   serviceOptime,
@@ -10,6 +10,7 @@ import {
   type WorkOrder,
 } from '../../../api/workorders'
 import { useBusy } from '../../../common/busy'
+import { useLoaded } from '../../../common/loaded'
 import { reloadUser } from '../../../common/user'
 import { storage_orderinfo } from '../../../common/workorders'
 import { confirm, during, toast } from '../../../phone/feedback'
@@ -19,31 +20,28 @@ import { call } from '../../../wire/ask'
 export function useVehicles() {
   /** 0 in service, 1 to be collected, 2 fetched and returned by a driver. */
   const weixiuchoose = ref(0)
-  const billlist = shallowRef<WorkOrder[]>()
-  const billtotal = ref(0)
-  const daiqutotal = ref(0)
-  const finishlist = shallowRef<WorkOrder[]>()
+  const orders = useLoaded(async () => {
+    const reply = await call(userOrderList, { pageSize: 1 })
+    return reply.ok ? reply.data : undefined
+  })
+  const finished = useLoaded(async () => {
+    const reply = await call(userAllSubstituteList, { pageSize: 1 })
+    return reply.ok ? reply.data.list : undefined
+  })
+  const getjiesong = finished.load
+
   /** An order waits for payment, or for the user's confirmation. */
   const remindshow = ref(false)
   const paymindshow = ref(false)
-  let latest = 0
-
-  async function getremind() {
-    const mine = ++latest
+  /** The reminders go until the answer brings them back. */
+  function getremind() {
     remindshow.value = paymindshow.value = false
-    const reply = await call(userOrderList, { pageSize: 1 })
-    if (mine !== latest || !reply.ok) return
-    const { list, total, waitForTotal } = reply.data
-    billlist.value = list
-    billtotal.value = total
-    daiqutotal.value = waitForTotal
-    remindshow.value = list.some(({ state }) => state === 7)
-    paymindshow.value = list.some(({ state }) => state === 1 || state === 5)
+    return orders.load()
   }
-  async function getjiesong() {
-    const reply = await call(userAllSubstituteList, { pageSize: 1 })
-    if (reply.ok) finishlist.value = reply.data.list
-  }
+  watch(orders.found, now => {
+    remindshow.value = !!now?.list.some(({ state }) => state === 7)
+    paymindshow.value = !!now?.list.some(({ state }) => state === 1 || state === 5)
+  })
 
   /** The section was opened. */
   function load() {
@@ -82,13 +80,17 @@ export function useVehicles() {
 
   return {
     weixiuchoose,
-    billlist,
-    billtotal,
-    daiqutotal,
-    finishlist,
+    billlist: computed(() => orders.found.value?.list),
+    billtotal: computed(() => orders.found.value?.total ?? 0),
+    daiqutotal: computed(() => orders.found.value?.waitForTotal ?? 0),
+    finishlist: finished.found,
+    /** There is nothing to show, since the first try failed. */
+    billfailed: orders.failed,
+    finishfailed: finished.failed,
     remindshow,
     paymindshow,
     getremind,
+    getjiesong,
     load,
     changeweiuxiuchoose,
     goorderdetail,
