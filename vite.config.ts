@@ -104,7 +104,11 @@ export default defineConfig(({ isSsrBuild }) => ({
             // On a slow line each file costs a round trip, so what is always needed together travels together.
             codeSplitting: {
               groups: [
-                { name: 'app', test: /\/src\/(main|common\/city|api\/ads)\.ts$|export-helper|\/icon\.svg|\/vant\/es\/swipe/, priority: 3 },
+                {
+                  name: 'app',
+                  test: /\/src\/(main|common\/city|api\/ads)\.ts$|export-helper|\/icon\.svg|\/vant\/es\/swipe/,
+                  priority: 3,
+                },
                 { name: 'home', test: /\/pages\/index\/main\.vue$/, priority: 2 },
                 { name: 'shops', test: /\/pages\/index\/parts\/ShopsTab\.vue$/, priority: 1 },
               ],
