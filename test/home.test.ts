@@ -33,6 +33,17 @@ test('both tabs follow to another city', async () => {
   await onPage(page, 'shop/product/productdetail')
 })
 
+test('another sort shows from its first shop, however far the last one was read', async () => {
+  const { home } = await openHome()
+  await home.getByRole('button', { name: '门店', exact: true }).tap()
+  const shops = home.locator('.store')
+  await shops.nth(9).waitFor()
+  await home.evaluate(box => box.scrollTo(0, 2500))
+  await home.getByRole('button', { name: '综合排序' }).tap()
+  const first = shops.filter({ hasText: '老陈汽修' })
+  await expect.poll(async () => Math.round(((await first.boundingBox())?.y ?? 0) / 100)).toBe(3)
+})
+
 test('an appointment and a car follow what the shop does, by push', async () => {
   const { home } = await openHome()
   await home.getByRole('button', { name: '门店', exact: true }).tap()

@@ -55,6 +55,13 @@ test('the shops of a city by type and sort, and back to the place where one left
   // Another type begins at its top.
   await page.getByRole('button', { name: '快修门店' }).tap()
   await expect.poll(() => topPage(page).evaluate(box => box.scrollTop)).toBe(0)
+  // The last type stays in sight once chosen.
+  const last = page.getByRole('button', { name: '专修厂' })
+  await last.tap()
+  await page.getByRole('heading', { name: '专修厂【成都】' }).waitFor()
+  await page.waitForTimeout(500) // the row glides
+  const { x, width } = (await last.boundingBox())!
+  expect(x + width).toBeLessThan(390)
 })
 
 test('advertisements come with a pull-down, and one that is not wanted leaves its place empty', async () => {
