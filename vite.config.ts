@@ -16,6 +16,30 @@ const appName: Plugin = {
   transformIndexHtml: html => html.replace('%APP_NAME%', settings.appName),
 }
 
+/** What a start shows first comes along with the app's code, not after it. */
+const first = /\/pages\/(ad\/init|index\/start)\.vue$/
+const firstPages: Plugin = {
+  name: 'first-pages',
+  transformIndexHtml: {
+    order: 'post',
+    handler(_html, { bundle = {}, chunk }) {
+      const wanted = new Set<string>()
+      const take = (name: string) => {
+        const file = bundle[name]
+        if (file?.type !== 'chunk' || name === chunk?.fileName || wanted.has(name)) return
+        wanted.add(name)
+        file.imports.forEach(take)
+      }
+      for (const [name, file] of Object.entries(bundle))
+        if (file.type === 'chunk' && first.test(file.facadeModuleId ?? '')) take(name)
+      return [...wanted].map(name => ({
+        tag: 'link',
+        attrs: { rel: 'modulepreload', crossorigin: true, href: '/' + name },
+      }))
+    },
+  },
+}
+
 /** Compresses once at the build what would otherwise be compressed at each request. */
 const packed: Plugin = {
   name: 'packed',
@@ -64,6 +88,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     }),
     Icons({ compiler: 'vue3', scale: 1 }),
     appName,
+    firstPages,
     packed,
     standIn,
   ],
@@ -79,7 +104,11 @@ export default defineConfig(({ isSsrBuild }) => ({
             // On a slow line each file costs a round trip, so what is always needed together travels together.
             codeSplitting: {
               groups: [
-                { name: 'app', test: /\/src\/main\.ts$|\/pages\/(ad\/init|index\/start)\.vue$/, priority: 3 },
+                {
+                  name: 'app',
+                  test: /\/src\/(main|common\/city|api\/ads)\.ts$|export-helper|\/icon\.svg|\/vant\/es\/swipe/,
+                  priority: 3,
+                },
                 { name: 'home', test: /\/pages\/index\/main\.vue$/, priority: 2 },
                 { name: 'shops', test: /\/pages\/index\/parts\/ShopsTab\.vue$/, priority: 1 },
               ],

@@ -25,11 +25,16 @@ export const withQuery = (path: string, data?: Fields) => {
 }
 
 async function transport(address: string, request: RequestInit) {
+  // AbortSignal.timeout would hold on to each request for the whole minute.
+  const late = new AbortController()
+  const timer = setTimeout(() => late.abort(), limit)
   try {
-    const response = await fetch(address, { ...request, signal: AbortSignal.timeout(limit) })
+    const response = await fetch(address, { ...request, signal: late.signal })
     return await response.text()
   } catch (error) {
     throw new Unanswered(String(error))
+  } finally {
+    clearTimeout(timer)
   }
 }
 /** A body that is JSON text arrives parsed, any other as it is. */
