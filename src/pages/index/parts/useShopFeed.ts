@@ -21,6 +21,7 @@ const mostPages = 4
 export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   const chooseclassify = ref(0)
   const nextchoose = ref<Sort>(1)
+  /** Of all types. */
   const totalshop = ref(0)
   const alltotal = ref(0)
   /** Undefined until the first answer. */
@@ -35,9 +36,10 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   const starts = ref(0)
   const list = usePagedList(async page => {
     const from = here()
-    const found = await askShops(chooseclassify.value, nextchoose.value, from, page)
+    const type = chooseclassify.value
+    const found = await askShops(type, nextchoose.value, from, page)
     if (!found) return undefined
-    if (from.city === place.city) totalshop.value = found.total
+    if (!type && from.city === place.city) totalshop.value = found.total
     alltotal.value = found.allTotal
     if (found.list?.length) reached = page
     else if (page > 1) toast('没有更多了')
