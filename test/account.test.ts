@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { onPage, startApp, topPage } from './app'
+import { settings } from '../src/settings'
 
 const { usedPhone, memberPhone, desk, press } = await startApp()
 const tap = (page: Page, name: string) => topPage(page).getByRole('button', { name, exact: true }).tap()
@@ -62,7 +63,7 @@ test('an account from its registration to its end', async () => {
   const password = 'a%2B+"{😀'
   const page = await usedPhone()
   await page.goto('/pages/login/index')
-  await page.evaluate(() => navigator.clipboard.writeText('qarvonix_815_2_7'))
+  await page.evaluate(text => navigator.clipboard.writeText(text), settings.wireName + '_815_2_7')
   await tap(page, '注册')
   await onPage(page, 'login/register')
   await fill(page, { 请输入手机号: phone, 请输入密码: password, 请确认密码: 'a' })
