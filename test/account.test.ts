@@ -96,7 +96,8 @@ test('an account from its registration to its end', async () => {
   await login(page, newPhone, '[100%]')
   await onPage(page, 'index/main')
 
-  await page.goto('/pages/user/userset')
+  await page.goto('/pages/user/index')
+  await tap(page, '设置')
   await tap(page, '退出')
   await login(page, newPhone, '[100%]')
   await onPage(page, 'index/main')
