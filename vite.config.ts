@@ -92,6 +92,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     packed,
     standIn,
   ],
+  resolve: { alias: { '@': join(import.meta.dirname, 'src') } },
   build: isSsrBuild
     ? { outDir: 'dist/backend', target: 'node20', copyPublicDir: false }
     : {
@@ -106,7 +107,7 @@ export default defineConfig(({ isSsrBuild }) => ({
               groups: [
                 {
                   name: 'app',
-                  test: /\/src\/(main|common\/city|api\/ads)\.ts$|export-helper|\/icon\.svg|\/vant\/es\/swipe/,
+                  test: /\/src\/(main|subjects\/places\/city|subjects\/ads\/api)\.ts$|export-helper|\/icon\.svg|\/vant\/es\/swipe/,
                   priority: 3,
                 },
                 { name: 'home', test: /\/pages\/index\/main\.vue$/, priority: 2 },

@@ -1,6 +1,6 @@
 /** The server's half of the encryption: it holds the private key. */
 import { constants, generateKeyPairSync, privateDecrypt, privateEncrypt, type KeyObject } from 'node:crypto'
-import { getAesKey, jiami, jiemi } from '../src/wire/codecs'
+import { getAesKey, jiami, jiemi } from '@/wire/codecs'
 
 const makePair = () => generateKeyPairSync('rsa', { modulusLength: 1024 })
 const pair = makePair()

@@ -1,7 +1,7 @@
 /** Who uses the app: visitors by their device, members by phone number and password. */
 import { randomBytes } from 'node:crypto'
-import type { Invitation, UserRecord } from '../src/api/account'
-import type { LoginRecord } from '../src/wire/session'
+import type { Invitation, UserRecord } from '@/subjects/account/api'
+import type { LoginRecord } from '@/wire/session'
 import { drawn } from './pictures'
 
 export interface Member {

@@ -1,6 +1,6 @@
 /** The payment apps and the platform's till. Whoever sells makes a ticket here and learns when it is paid. */
 import type { FastifyInstance } from 'fastify'
-import { userPayState, type PayTicket, type PayType } from '../src/api/payment'
+import { userPayState, type PayTicket, type PayType } from '@/subjects/payment/api'
 import { desk } from './desk'
 import type { Member } from './members'
 import { answer, refuse } from './wire'

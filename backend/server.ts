@@ -6,14 +6,14 @@ import { serveHosts } from './hosts'
 import { serveMessaging } from './messaging'
 import { servePayments } from './payments'
 import { servePictures } from './pictures'
-import { servePlaces } from './places'
+import { servePlaces } from './subjects/places'
 import { servePushes } from './push'
 import { serveTiles } from './tiles'
 import { serveUploads } from './uploads'
 import { serveApi } from './wire'
 
 // Each subject registers its answers, files and desk sections when it is loaded.
-import.meta.glob(['./*.ts', './world/*.ts', '!./main.ts', '!./server.ts', '!./*.test.ts'], { eager: true })
+import.meta.glob(['./**/*.ts', '!./main.ts', '!./server.ts', '!./**/*.test.ts'], { eager: true })
 
 const prefixes = [
   'api',

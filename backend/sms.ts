@@ -1,6 +1,6 @@
 /** Codes sent by SMS. The desk shows them, since no phone rings here. */
 import { randomInt } from 'node:crypto'
-import { getSendOut, isPhone } from '../src/api/account'
+import { getSendOut, isPhone } from '@/subjects/account/api'
 import { desk } from './desk'
 import { answerAnyone, refuse } from './wire'
 

@@ -1,6 +1,6 @@
 /** Takes requests apart and puts replies together, each in the form that its endpoint declares. */
 import type { FastifyInstance } from 'fastify'
-import { success, type Endpoint, type Envelope, type RequestKind } from '../src/wire/endpoint'
+import { success, type Endpoint, type Envelope, type RequestKind } from '@/wire/endpoint'
 import { closeAes, closeRsa, openEnvelope, openLongText } from './codecs'
 import { memberOf, type Member } from './members'
 

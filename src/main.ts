@@ -1,8 +1,8 @@
 // First: components refine what it says
 import './theme.css'
 import { createApp } from 'vue'
-import App from './App.vue'
-import { launch } from './launch'
+import App from './app/App.vue'
+import { launch } from './app/launch'
 
 // A picture that doesn't arrive leaves a grey place, not the browser's torn sheet.
 const mark = ({ type, target }: Event) =>

@@ -332,6 +332,6 @@ const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./
 
 /** The page's component; a route whose page isn't built yet gets a plain one. */
 export async function loadView(name: string): Promise<Component> {
-  const file = files[`./pages/${name}.vue`] ?? (() => import('./components/UnbuiltPage.vue'))
+  const file = files[`./pages/${name}.vue`] ?? (() => import('./pages/parts/UnbuiltPage.vue'))
   return (await file()).default
 }

@@ -11,12 +11,13 @@ const sources: Record<string, string> = import.meta.glob(['./**/*.vue', './**/*.
 })
 const views = Object.keys(sources).filter(file => file.endsWith('.vue'))
 
-const resolve = (from: string, to: string) => new URL(to, `file:///src/${from}`).pathname.replace('/src/', './')
+const resolve = (from: string, to: string) =>
+  new URL(to.replace('@/', '/src/'), `file:///src/${from}`).pathname.replace('/src/', './')
 /** What comes along with a file, itself too. */
 function bundle(file: string, all = new Set<string>()) {
   if (all.has(file) || !(file in sources)) return all
   all.add(file)
-  for (const [, to] of sources[file]!.matchAll(/^(?:import|export) (?:[^']*? from )?'(\.[^']+)'/gm)) {
+  for (const [, to] of sources[file]!.matchAll(/^(?:import|export) (?:[^']*? from )?'([.@][^']+)'/gm)) {
     const path = resolve(file, to!)
     bundle(path in sources ? path : `${path}.ts`, all)
   }

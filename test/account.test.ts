@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { onPage, startApp, topPage } from './app'
-import { settings } from '../src/settings'
+import { settings } from '@/settings'
 
 const { usedPhone, memberPhone, desk, press } = await startApp()
 const tap = (page: Page, name: string) => topPage(page).getByRole('button', { name, exact: true }).tap()

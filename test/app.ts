@@ -2,9 +2,9 @@
 import { spawn } from 'node:child_process'
 import { chromium, type Browser, type BrowserContext, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, afterEach, expect } from 'vitest'
-import type { RouteName } from '../src/routes'
-import { Test } from '../src/wire/codecs'
-import type { LoginRecord } from '../src/wire/session'
+import type { RouteName } from '@/routes'
+import { Test } from '@/wire/codecs'
+import type { LoginRecord } from '@/wire/session'
 
 interface DeskSection {
   title: string

@@ -1,5 +1,5 @@
 /** The list of car brands with their models, as the platform publishes it. */
-import type { Brand, BrandFile } from '../../src/api/cars'
+import type { Brand, BrandFile } from '@/subjects/cars/api'
 import { drawn } from '../pictures'
 import { file } from '../hosts'
 

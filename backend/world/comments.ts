@@ -1,6 +1,6 @@
 /** What was said of each shop after a visit. Made up when somebody first asks for it, always the same. */
-import type { StoreComment } from '../../src/api/comments'
-import type { SubScores } from '../../src/api/shop-page'
+import type { StoreComment } from '@/subjects/comments/api'
+import type { SubScores } from '@/subjects/shop-page/api'
 import { drawn } from '../pictures'
 import { day, pick, shops } from './shops'
 import { staffOf } from './staff'

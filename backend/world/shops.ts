@@ -1,9 +1,9 @@
 /** The demo world's shops and what they sell. A few are written by hand to show every state; the rest fill the city. */
-import type { CouponDef } from '../../src/api/coupons'
-import type { Product } from '../../src/api/products'
-import type { ServiceItem, ServicePackage } from '../../src/api/services'
-import type { StoreRecord } from '../../src/api/shops'
-import type { VipCard } from '../../src/api/vipcards'
+import type { CouponDef } from '@/subjects/coupons/api'
+import type { Product } from '@/subjects/products/api'
+import type { ServiceItem, ServicePackage } from '@/subjects/services/api'
+import type { StoreRecord } from '@/subjects/shops/api'
+import type { VipCard } from '@/subjects/vipcards/api'
 import { file } from '../hosts'
 import { drawn } from '../pictures'
 

@@ -1,7 +1,7 @@
 /** The map under MapView: streets from the tile host, and pins and lines on one canvas, quick however many there are. */
 import { map as createMap, point, tileLayer, type LeafletMouseEvent } from 'leaflet'
 import 'leaflet/dist/leaflet.css'
-import { settings } from '../settings'
+import { settings } from '@/settings'
 
 type Degrees = number | string
 export interface Spot {

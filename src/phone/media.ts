@@ -1,6 +1,6 @@
 /** Pictures from the camera or the album, and their way to the upload host. */
-import { settings } from '../settings'
-import { token } from '../wire/session'
+import { settings } from '@/settings'
+import { token } from '@/wire/session'
 
 /** Lets the user pick pictures; none when the choice is given up. */
 export function choosePictures(most = 1, { camera = false } = {}) {

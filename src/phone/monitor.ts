@@ -1,5 +1,5 @@
 /** Named events for the monitoring service. Secrets never belong in them. */
-import { settings } from '../settings'
+import { settings } from '@/settings'
 
 export function report(name: string, ext1: string, ext2 = 'messaging', ext3 = String(settings.SDKAppID)) {
   const event = JSON.stringify({ id: settings.monitorId, name, ext1, ext2, ext3 })

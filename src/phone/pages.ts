@@ -5,8 +5,8 @@
  */
 import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallowRef, watch } from 'vue'
 import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
-import { loadView, rows, type PageRow, type Route } from '../routes'
-import { settings } from '../settings'
+import { loadView, rows, type PageRow, type Route } from '@/routes'
+import { settings } from '@/settings'
 import { glide } from './scroll'
 
 export type Query = Record<string, string | number | boolean | undefined>

@@ -3,7 +3,7 @@
  * page below is hidden until the user returns.
  */
 import { shallowRef } from 'vue'
-import type { PayType } from '../api/payment'
+import type { PayType } from '@/subjects/payment/api'
 import { coverApp } from './pages'
 
 export interface PayVisit {

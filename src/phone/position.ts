@@ -1,5 +1,5 @@
 /** Where the phone is, in the coordinates that Chinese maps use (GCJ-02), with the place's name. */
-import { settings } from '../settings'
+import { settings } from '@/settings'
 
 export interface Place {
   latitude: number

@@ -1,7 +1,7 @@
 /** Messages that the platform pushes to this device, and the notices shown for them. */
 import { shallowRef } from 'vue'
-import { codeIn } from '../api/pushes'
-import { settings } from '../settings'
+import { codeIn } from '@/subjects/pushes/api'
+import { settings } from '@/settings'
 import { noticesAllowed, onTapOutside, showNotice } from './notices'
 import { stored } from './storage'
 

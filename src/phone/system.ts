@@ -1,5 +1,5 @@
 /** What the phone says of itself. */
-import { settings } from '../settings'
+import { settings } from '@/settings'
 import { alert } from './feedback'
 
 export const model = () => navigator.userAgent

@@ -1,5 +1,5 @@
 /** Which web addresses the app loads, and which it trusts. */
-import { settings } from '../settings'
+import { settings } from '@/settings'
 
 /** The full address when it is a web address, else "": a script in its place would run as the app. */
 export function webAddress(address: string) {

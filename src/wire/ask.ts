@@ -1,6 +1,6 @@
 /** How pages reach the back end: an endpoint and its fields go in, its data comes out. */
-import { toast } from '../phone/feedback'
-import { isOnline } from '../phone/network'
+import { toast } from '@/phone/feedback'
+import { isOnline } from '@/phone/network'
 import { addTest, DecryptAes, decodeTest, newaes } from './codecs'
 import { success, type Endpoint, type Envelope } from './endpoint'
 import {

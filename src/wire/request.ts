@@ -1,7 +1,7 @@
 /** The five ways a request leaves the app, and the two server keys. Pages don't come here: they use ask and call. */
-import { toast } from '../phone/feedback'
-import { isOnline } from '../phone/network'
-import { settings } from '../settings'
+import { toast } from '@/phone/feedback'
+import { isOnline } from '@/phone/network'
+import { settings } from '@/settings'
 import { decodeTest } from './codecs'
 import type { Envelope } from './endpoint'
 import { isSessionEnd, sessionEnded, token } from './session'

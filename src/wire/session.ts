@@ -1,10 +1,10 @@
 /** Who is signed in. */
 import { ref } from 'vue'
-import { pause, toast } from '../phone/feedback'
-import { signOut } from '../phone/messaging'
-import { relaunch, top } from '../phone/pages'
-import { stored } from '../phone/storage'
-import { settings } from '../settings'
+import { pause, toast } from '@/phone/feedback'
+import { signOut } from '@/subjects/chat/client'
+import { relaunch, top } from '@/phone/pages'
+import { stored } from '@/phone/storage'
+import { settings } from '@/settings'
 
 /** Answer of every sign-in, a visitor's too. */
 export interface LoginRecord {

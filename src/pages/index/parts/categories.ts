@@ -1,5 +1,5 @@
-import { serviceTypes } from '../../../api/services'
-import { push } from '../../../phone/pages'
+import { serviceTypes } from '@/subjects/services/api'
+import { push } from '@/phone/pages'
 
 /** Services that one searches for. */
 export const moresearchlist = serviceTypes

@@ -1,5 +1,5 @@
-import { openBanner } from '../../../common/banners'
-import { openLink, push } from '../../../phone/pages'
+import { openBanner } from '@/subjects/banners/open'
+import { openLink, push } from '@/phone/pages'
 
 /** Where a banner of the home leads: the invitation to recommend the app, a page of the app, or a web page. */
 export function followBanner(url: string, invite: () => unknown) {

@@ -1,8 +1,8 @@
 /** "扫一扫": leads to what a scanned code stands for. */
-import { writeOff } from '../../../api/home'
-import { during, toast } from '../../../phone/feedback'
-import { push, relaunch } from '../../../phone/pages'
-import { ask } from '../../../wire/ask'
+import { writeOff } from '@/subjects/home/api'
+import { during, toast } from '@/phone/feedback'
+import { push, relaunch } from '@/phone/pages'
+import { ask } from '@/wire/ask'
 import { readCode } from './codes'
 
 /** `writtenOff` is called when a campaign's gift has been used up by it. */

@@ -1,7 +1,7 @@
-import type { ShareData } from '../../../api/shares'
-import { split } from '../../../api/shops'
-import type { Query } from '../../../phone/pages'
-import type { Route } from '../../../routes'
+import type { ShareData } from '@/subjects/shares/api'
+import { split } from '@/wire/split'
+import type { Query } from '@/phone/pages'
+import type { Route } from '@/routes'
 
 const type = 'shop'
 /** The face of a shared thing's card, and the page behind its button. */

@@ -1,9 +1,9 @@
 /** "我的预约": the appointments that wait for the shop's answer, and the accepted ones. */
 import { ref } from 'vue'
-import { getUserNotHandleList, makeOptime, usrNotStoreList } from '../../../api/appointments'
-import { rowsOf, usePagedList } from '../../../common/paged-list'
-import { during } from '../../../phone/feedback'
-import { call, seek } from '../../../wire/ask'
+import { getUserNotHandleList, makeOptime, usrNotStoreList } from '@/subjects/appointments/api'
+import { rowsOf, usePagedList } from '@/kit/paged-list'
+import { during } from '@/phone/feedback'
+import { call, seek } from '@/wire/ask'
 
 export function useAppointments() {
   /** 0 waiting, 1 accepted. */

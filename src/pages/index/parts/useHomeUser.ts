@@ -1,13 +1,13 @@
 /** The user's record, the device's push registration and the marks that follow every push. */
 import { onUnmounted } from 'vue'
-import { userDeviceSave, userThan } from '../../../api/account'
-import { getIMnum } from '../../../common/chat'
-import { removeBadge } from '../../../common/pushes'
-import { reloadUser } from '../../../common/user'
-import { updateMyProfile } from '../../../phone/messaging'
-import { clientId, onPush, pushCode } from '../../../phone/push'
-import { call } from '../../../wire/ask'
-import { logininfo } from '../../../wire/session'
+import { userDeviceSave, userThan } from '@/subjects/account/api'
+import { getIMnum } from '@/subjects/chat/open'
+import { removeBadge } from '@/subjects/pushes/effects'
+import { reloadUser } from '@/subjects/account/user'
+import { updateMyProfile } from '@/subjects/chat/client'
+import { clientId, onPush, pushCode } from '@/phone/push'
+import { call } from '@/wire/ask'
+import { logininfo } from '@/wire/session'
 
 /** Ties this phone's pushes to the account, unless they are. */
 async function upnews() {

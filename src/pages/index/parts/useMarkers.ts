@@ -1,10 +1,10 @@
 /** The shops of the feed on the map, behind the user's own place. */
 import { shallowRef, watch } from 'vue'
-import { listPositions } from '../../../api/shops'
-import type { MapMarker } from '../../../phone/map'
-import ownPin from '../../../static/newuseraddress.svg'
-import shopPin from '../../../static/shopweizhi1.svg'
-import { call } from '../../../wire/ask'
+import { listPositions } from '@/subjects/shops/api'
+import type { MapMarker } from '@/phone/map'
+import ownPin from '@/subjects/places/newuseraddress.svg'
+import shopPin from '@/subjects/places/shopweizhi1.svg'
+import { call } from '@/wire/ask'
 import type { HomePlace } from './usePlace'
 import type { ShopFeed } from './useShopFeed'
 

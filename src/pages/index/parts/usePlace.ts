@@ -1,6 +1,6 @@
 /** Where the user looks around: the phone's position, a chosen city, or the default one. */
 import { onUnmounted, reactive, ref } from 'vue'
-import type { RegionRecord } from '../../../api/places'
+import type { RegionRecord } from '@/subjects/places/api'
 import {
   centreOf,
   choosecity,
@@ -11,13 +11,13 @@ import {
   latitude,
   longitude,
   thiscity,
-} from '../../../common/city'
-import { confirm, during, toast } from '../../../phone/feedback'
-import type { Spot } from '../../../phone/map'
-import { onHide, onShow, push } from '../../../phone/pages'
-import { gotoAppPermissionSetting, premissionCheck } from '../../../phone/permission'
-import { isLocationOn, locate, NoPosition, type Place } from '../../../phone/position'
-import { stored } from '../../../phone/storage'
+} from '@/subjects/places/city'
+import { confirm, during, toast } from '@/phone/feedback'
+import type { Spot } from '@/phone/map'
+import { onHide, onShow, push } from '@/phone/pages'
+import { gotoAppPermissionSetting, premissionCheck } from '@/phone/permission'
+import { isLocationOn, locate, NoPosition, type Place } from '@/phone/position'
+import { stored } from '@/phone/storage'
 
 /** The user has let the app locate them once; and has refused it once. */
 const granted = stored('locationPermission', false)

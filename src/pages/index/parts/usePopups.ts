@@ -1,6 +1,6 @@
 /** Pop-ups that the home opens by itself: one at a time, and none over what the user is at. */
 import { inject, onScopeDispose, shallowReactive, watch } from 'vue'
-import { dialogs, pageKey, top } from '../../../phone/pages'
+import { dialogs, pageKey, top } from '@/phone/pages'
 
 /** Who opens first when several are due. */
 const order = ['position', 'update', 'share', 'searchTip', 'extend', 'noshop', 'notice'] as const

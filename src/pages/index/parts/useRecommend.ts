@@ -1,8 +1,8 @@
 /** Services and products around the user. */
 import { ref } from 'vue'
-import { productCenter, serviceCenter } from '../../../api/home'
-import { usePagedList } from '../../../common/paged-list'
-import { ask, call } from '../../../wire/ask'
+import { productCenter, serviceCenter } from '@/subjects/home/api'
+import { usePagedList } from '@/kit/paged-list'
+import { ask, call } from '@/wire/ask'
 import type { HomePlace } from './usePlace'
 
 export function useRecommend({ place }: HomePlace) {

@@ -1,10 +1,10 @@
 /** What friends have shared: a share text or a shop link on the clipboard becomes a card over the home. */
 import { ref, shallowRef } from 'vue'
-import { readShareText, sharedThing, shareInfo, storeInfo, type ShareData } from '../../../api/shares'
-import { useBusy } from '../../../common/busy'
-import { peekClipboard, writeClipboard } from '../../../phone/device'
-import { onHide, onShow, usePage } from '../../../phone/pages'
-import { call } from '../../../wire/ask'
+import { readShareText, sharedThing, shareInfo, storeInfo, type ShareData } from '@/subjects/shares/api'
+import { useBusy } from '@/kit/busy'
+import { peekClipboard, writeClipboard } from '@/phone/device'
+import { onHide, onShow, usePage } from '@/phone/pages'
+import { call } from '@/wire/ask'
 import type { HomePopups } from './usePopups'
 
 export function useShare({ offer }: HomePopups) {

@@ -1,12 +1,12 @@
 /** Shops around the user: by type and sort, four pages of them, with advertisements between. */
 import { ref, shallowRef } from 'vue'
-import { adList, type ListAd } from '../../../api/ads'
-import { nearbyArea, storeTypes, type StoreListItem } from '../../../api/shops'
-import { usePagedList } from '../../../common/paged-list'
-import { askShops, type Sort } from '../../../common/shop-lists'
-import { user } from '../../../common/user'
-import { confirm, during, toast } from '../../../phone/feedback'
-import { ask, call } from '../../../wire/ask'
+import { adList, type ListAd } from '@/subjects/ads/api'
+import { nearbyArea, storeTypes, type StoreListItem } from '@/subjects/shops/api'
+import { usePagedList } from '@/kit/paged-list'
+import { askShops, type Sort } from '@/subjects/shops/lists'
+import { user } from '@/subjects/account/user'
+import { confirm, during, toast } from '@/phone/feedback'
+import { ask, call } from '@/wire/ask'
 import type { HomePlace } from './usePlace'
 
 /** The index is the type's code; 0 asks for all. */

@@ -8,14 +8,14 @@ import {
   userAllSubstituteList,
   userOrderList,
   type WorkOrder,
-} from '../../../api/workorders'
-import { useBusy } from '../../../common/busy'
-import { useLoaded } from '../../../common/loaded'
-import { reloadUser } from '../../../common/user'
-import { storage_orderinfo } from '../../../common/workorders'
-import { confirm, during, toast } from '../../../phone/feedback'
-import { push } from '../../../phone/pages'
-import { call } from '../../../wire/ask'
+} from '@/subjects/workorders/api'
+import { useBusy } from '@/kit/busy'
+import { useLoaded } from '@/kit/loaded'
+import { reloadUser } from '@/subjects/account/user'
+import { storage_orderinfo } from '@/subjects/workorders/lists'
+import { confirm, during, toast } from '@/phone/feedback'
+import { push } from '@/phone/pages'
+import { call } from '@/wire/ask'
 
 export function useVehicles() {
   /** 0 in service, 1 to be collected, 2 fetched and returned by a driver. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pointsFor } from '../../../api/payment'
+import { pointsFor } from '@/subjects/payment/api'
 import { rewardOf } from './rewards'
 
 test.each([

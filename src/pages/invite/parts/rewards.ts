@@ -1,6 +1,6 @@
-import article from '../../../static/integral/article_integral.svg'
-import binding from '../../../static/integral/binding_intrgral.svg'
-import consumption from '../../../static/integral/consumption_integral.svg'
+import article from './article_integral.svg'
+import binding from './binding_intrgral.svg'
+import consumption from './consumption_integral.svg'
 
 /** What earns points, by its code. */
 const rewardPop: [text: string, points: number, picture: string][] = [

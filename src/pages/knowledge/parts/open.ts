@@ -1,6 +1,6 @@
-import type { TipRecord } from '../../../api/tips'
-import { push } from '../../../phone/pages'
-import { stored } from '../../../phone/storage'
+import type { TipRecord } from '@/subjects/tips/api'
+import { push } from '@/phone/pages'
+import { stored } from '@/phone/storage'
 
 /** The address of the tip that the detail page shows. */
 export const knowledge = stored('knowledge', '')

@@ -1,4 +1,4 @@
-import { stored } from '../../../phone/storage'
+import { stored } from '@/phone/storage'
 
 /** Web pages of the agreements, by their ids. */
 export const agreements: Record<string, string> = {

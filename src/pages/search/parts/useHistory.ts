@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { stored } from '../../../phone/storage'
-import { loginid } from '../../../wire/session'
+import { stored } from '@/phone/storage'
+import { loginid } from '@/wire/session'
 
 interface SearchHistoryEntry {
   loginId: string

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { listAd, type ListAd } from '../../../api/ads'
+import { listAd, type ListAd } from '@/subjects/ads/api'
 
 /** Advertisements between the shops of a list. One that the user has put away leaves its place empty. */
 export function useListAds(ask: () => Promise<ListAd[]>) {

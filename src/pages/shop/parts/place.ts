@@ -1,7 +1,7 @@
 /** Where a shop list looks, and what it is called. */
-import { storeTypes } from '../../../api/shops'
-import { browsingPlace } from '../../../common/shop-lists'
-import { push, usePage } from '../../../phone/pages'
+import { storeTypes } from '@/subjects/shops/api'
+import { browsingPlace } from '@/subjects/shops/lists'
+import { push, usePage } from '@/phone/pages'
 
 /** The tabs; their places are the codes of the types. */
 export const shoptype = ['全部门店', ...storeTypes.slice(0, -1), ' 专修厂']

@@ -9,11 +9,11 @@ import {
   selectReply,
   type CommentCounts,
   type StoreComment,
-} from '../../../api/comments'
-import type { SubScores } from '../../../api/shop-page'
-import { usePagedList } from '../../../common/paged-list'
-import { toast } from '../../../phone/feedback'
-import { ask, call } from '../../../wire/ask'
+} from '@/subjects/comments/api'
+import type { SubScores } from '@/subjects/shop-page/api'
+import { usePagedList } from '@/kit/paged-list'
+import { toast } from '@/phone/feedback'
+import { ask, call } from '@/wire/ask'
 
 export type Category = keyof CommentCounts
 export const categoryNames: Record<Category, string> = {

@@ -1,5 +1,5 @@
 /** The time of an appointment: what the chooser offers, and what it hands to the form. */
-import { stored } from '../../../phone/storage'
+import { stored } from '@/phone/storage'
 
 /** "08", or 10: a number from ten on. */
 type Hour = string | number

@@ -1,11 +1,11 @@
 /** The shop's coupons: each call brings the next page, and a claim marks the coupon where it stands. */
 import { ref } from 'vue'
-import { selectValidState, userCollar, type CouponDef } from '../../../../api/coupons'
-import { useBusy } from '../../../../common/busy'
-import { $openBind } from '../../../../common/gate'
-import { usePagedList } from '../../../../common/paged-list'
-import { toast } from '../../../../phone/feedback'
-import { ask, call } from '../../../../wire/ask'
+import { selectValidState, userCollar, type CouponDef } from '@/subjects/coupons/api'
+import { useBusy } from '@/kit/busy'
+import { $openBind } from '@/subjects/account/gate'
+import { usePagedList } from '@/kit/paged-list'
+import { toast } from '@/phone/feedback'
+import { ask, call } from '@/wire/ask'
 
 export type ShopCoupons = ReturnType<typeof useCoupons>
 export function useCoupons(storeId: string) {

@@ -1,9 +1,9 @@
 /** The shop's people, and what car owners say. */
 import { reactive, shallowRef } from 'vue'
-import { selectMer } from '../../../../api/comments'
-import { storeWorList, type StaffRow } from '../../../../api/staff'
-import { usePagedList } from '../../../../common/paged-list'
-import { ask, call } from '../../../../wire/ask'
+import { selectMer } from '@/subjects/comments/api'
+import { storeWorList, type StaffRow } from '@/subjects/staff/api'
+import { usePagedList } from '@/kit/paged-list'
+import { ask, call } from '@/wire/ask'
 
 export type ShopPeople = ReturnType<typeof usePeople>
 export function usePeople(storeId: string) {

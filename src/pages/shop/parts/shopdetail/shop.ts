@@ -1,10 +1,10 @@
 /** The shop of this page: who it is, whether it is open, and the footprint that a long look leaves. */
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { hoursOf, infoDistance, isOpenAt, saveVisit, type StoreInfo } from '../../../../api/shop-page'
-import { latitude, longitude } from '../../../../common/city'
-import { setTheme, skinOf } from '../../../../common/skins'
-import { toast } from '../../../../phone/feedback'
-import { call } from '../../../../wire/ask'
+import { hoursOf, infoDistance, isOpenAt, saveVisit, type StoreInfo } from '@/subjects/shop-page/api'
+import { latitude, longitude } from '@/subjects/places/city'
+import { setTheme, skinOf } from '@/subjects/shops/skins'
+import { toast } from '@/phone/feedback'
+import { call } from '@/wire/ask'
 
 export type ShopPage = ReturnType<typeof useShop>
 

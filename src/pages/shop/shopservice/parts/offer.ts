@@ -1,16 +1,16 @@
 /** What the pages of a single service and of a package have in common. */
 import { ref, shallowRef } from 'vue'
-import { detailPictures, isPackage, type ServiceItem, type ServicePackage } from '../../../../api/services'
-import { useBusy } from '../../../../common/busy'
-import { $gotoIM } from '../../../../common/chat'
-import { $openBind } from '../../../../common/gate'
-import { getShopInfo } from '../../../../common/services'
-import { shareLink } from '../../../../common/shares'
-import { share } from '../../../../phone/device'
-import { during, sheet, toast } from '../../../../phone/feedback'
-import { push, usePage } from '../../../../phone/pages'
-import { settings } from '../../../../settings'
-import type { Reply } from '../../../../wire/ask'
+import { detailPictures, isPackage, type ServiceItem, type ServicePackage } from '@/subjects/services/api'
+import { useBusy } from '@/kit/busy'
+import { $gotoIM } from '@/subjects/chat/open'
+import { $openBind } from '@/subjects/account/gate'
+import { getShopInfo } from '@/subjects/shop-page/offers'
+import { shareLink } from '@/subjects/shares/link'
+import { share } from '@/phone/device'
+import { during, sheet, toast } from '@/phone/feedback'
+import { push, usePage } from '@/phone/pages'
+import { settings } from '@/settings'
+import type { Reply } from '@/wire/ask'
 
 type Offer = ServiceItem | ServicePackage
 interface Found {

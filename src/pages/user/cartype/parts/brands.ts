@@ -1,9 +1,9 @@
 import { onScopeDispose } from 'vue'
-import type { BrandFile } from '../../../../api/cars'
-import { useLoaded } from '../../../../common/loaded'
-import { loading } from '../../../../phone/feedback'
-import { settings } from '../../../../settings'
-import { fetchFile } from '../../../../wire/ask'
+import type { BrandFile } from '@/subjects/cars/api'
+import { useLoaded } from '@/kit/loaded'
+import { loading } from '@/phone/feedback'
+import { settings } from '@/settings'
+import { fetchFile } from '@/wire/ask'
 
 /** The list of brands, fetched at once. */
 export function useBrands() {

@@ -1,0 +1,59 @@
+/** What a shop's own page asks for. */
+import { serviceTypes } from '@/subjects/services/api'
+import { infoDistance, listStoreState, saveNavigation, type StoreInfo } from '@/subjects/shop-page/api'
+import type { Member } from '../members'
+import { drawn } from '../pictures'
+import { distanceTo } from './shops'
+import { answer, refuse } from '../wire'
+import { scoresOf } from '../world/comments'
+import { closedShops, shopOf, type Shop } from '../world/shops'
+
+const describers: ((shop: Shop, who: Member) => Partial<StoreInfo>)[] = []
+/** Each subject adds what the shop's page says of it: its appointments, its cars in work. */
+export const describeShop = (describe: (shop: Shop, who: Member) => Partial<StoreInfo>) =>
+  void describers.push(describe)
+
+const partners = ['润澈机油', '驰风轮胎', '云盾贴膜', '恒启电瓶'].map(parName => ({
+  parName,
+  parImage: drawn('brand', parName),
+}))
+const plates = ['川A6D20K', '川AC91M7', '川A8F56Q', '川AL73T2', '川A2N18P']
+
+function serTitle({ services, packages }: Shop) {
+  const kinds = serviceTypes
+    .map((type, at) => ({ type, index: at + 1, shu: services.filter(service => service.type === type).length }))
+    .filter(({ shu }) => shu)
+  return packages.length ? [...kinds, { type: '套餐服务', index: -1, shu: packages.length }] : kinds
+}
+
+answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
+  const shop = shopOf(storeId) ?? refuse(closedShops.get(storeId) ?? '没有找到这家门店')
+  const { store, products, coupons, score } = shop
+  const busy = score ? store.station >> 1 : 0
+  return Object.assign(
+    {
+      store,
+      distance: distanceTo(shop, { lat1, lon1 }),
+      collection: false,
+      festival: shop.festival,
+      style: shop.style,
+      serTitle: serTitle(shop),
+      productsTitle: products.length ? ['全部', ...new Set(products.map(product => product.category))] : [],
+      comCastVO: scoresOf(store.id),
+      score,
+      enterSize: busy,
+      completeSize: shop.visitorSize >> 2,
+      fulfilCar: busy ? plates[store.station % 3]! : '',
+      notFinishedCar: busy ? plates[3 + (store.station % 2)]! : '',
+      appointmentSize: shop.appointmentSize,
+      fastTime: null,
+      fullTime: null,
+      quickWashSize: store.openQuickWash ? shop.visitorSize >> 1 : 0,
+      parList: score ? partners : [],
+      couponsList: coupons,
+    },
+    ...describers.map(describe => describe(shop, user)),
+  )
+})
+answer(listStoreState, ({ fields: { storeId } }) => ({ records: shopOf(storeId)?.score ? partners : [] }))
+answer(saveNavigation, () => null)

@@ -1,0 +1,20 @@
+import { reactive, watch } from 'vue'
+import { toast } from '@/phone/feedback'
+
+/** Checks a form in a fixed order; the first thing wrong is said, and marked at its field until the form changes. */
+export function useChecks<F extends object>(form: F) {
+  const errors = reactive<Partial<Record<keyof F, string>>>({}) as Partial<Record<keyof F, string>>
+  const clear = () => (Object.keys(errors) as (keyof F)[]).forEach(field => delete errors[field])
+  watch(form, clear)
+
+  function passes(rules: [field: keyof F, wrong: boolean, text: string][]) {
+    clear()
+    const failed = rules.find(([, wrong]) => wrong)
+    if (!failed) return true
+    const [field, , text] = failed
+    errors[field] = text
+    toast(text)
+    return false
+  }
+  return { errors, passes }
+}

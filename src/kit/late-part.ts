@@ -1,0 +1,17 @@
+import { defineAsyncComponent, h, shallowRef, type Component } from 'vue'
+import FailedState from './FailedState.vue'
+
+/** A part of a page that is downloaded when it first shows. Should it not arrive, its place offers another try. */
+export function latePart<T extends Component>(load: () => Promise<{ default: T }>) {
+  const again = shallowRef<() => void>()
+  const retry = () => {
+    again.value?.()
+    again.value = undefined
+  }
+  return defineAsyncComponent({
+    loader: load,
+    delay: 0,
+    loadingComponent: () => again.value && h(FailedState, { onRetry: retry }),
+    onError: (_, tryAgain) => (again.value = tryAgain),
+  })
+}

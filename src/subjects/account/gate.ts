@@ -1,0 +1,20 @@
+/** Members only. */
+import type { UserRecord } from './api'
+import { push } from '@/phone/pages'
+import { reloadUser, user } from './user'
+
+/** The user's record as last read; fetched when there is none. */
+export const currentUser = async () => user.value ?? (await reloadUser())
+export const isVisitor = (record: UserRecord | undefined) => record?.identity === 0
+
+/**
+ * The gate before a member's action: `if (await $openBind()) return`. True for a visitor, whom it leads to the login,
+ * and when nobody can tell.
+ */
+export async function $openBind() {
+  const record = await currentUser()
+  if (!record) return true
+  if (!isVisitor(record)) return false
+  void push('/pages/login/index')
+  return true
+}

@@ -1,0 +1,32 @@
+/** The record of whoever uses the app. */
+import { computed, watch } from 'vue'
+import { userInfo, type UserRecord } from './api'
+import { call } from '@/wire/ask'
+import { token, userInfoLine } from '@/wire/session'
+
+export const user = computed(() => {
+  const line = userInfoLine.get()
+  return line ? (JSON.parse(line) as UserRecord) : undefined
+})
+
+/** Reads the record anew; when that fails it stays as it was. */
+export async function reloadUser() {
+  const asking = token.get()
+  const reply = await call(userInfo)
+  if (!reply.ok || token.get() !== asking) return undefined // someone else has signed in meanwhile
+  userInfoLine.set(JSON.stringify(reply.data))
+  return reply.data
+}
+
+/** What a page has read as a visitor's is read again once a member has logged in over it. */
+export function onOtherUser(reload: () => unknown) {
+  let reader = user.value?.id
+  watch(
+    () => user.value?.id,
+    id => {
+      if (!id || id === reader) return
+      if (reader) reload()
+      reader = id
+    },
+  )
+}

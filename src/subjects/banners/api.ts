@@ -1,0 +1,24 @@
+/** Banners and small settings that the platform keeps. */
+import { get, plain, query } from '@/wire/endpoint'
+
+export interface Banner {
+  id: string
+  image: string
+  /** A page of the app or a web address. */
+  url: string
+  /** A caption. */
+  res: string
+}
+export type BannerKind = 'Home' | 'HomePush' | 'Payment' | (string & {})
+export const userBanner = get(
+  '/banner/banner-info/userBanner',
+  query<{ type: BannerKind }>(),
+  plain<{ list: Banner[] }>(),
+)
+
+/** Entries of a named list, such as the coordinate type for one map app. */
+export const typeInfo = get(
+  '/banner/type-info/list',
+  query<{ scene: string }>(),
+  plain<{ id?: string; type: string; title?: string }[]>(),
+)

@@ -1,0 +1,9 @@
+import { push } from '@/phone/pages'
+import { stored } from '@/phone/storage'
+
+/** The web page that a tapped banner leads to; read once. */
+export const bannerurl = stored('bannerurl', '')
+export function openBanner(url: string) {
+  bannerurl.set(url)
+  return push('/pages/plus/bannerweb')
+}

@@ -1,0 +1,72 @@
+/** Shop coupons. */
+import { aes, get, query } from '@/wire/endpoint'
+
+export interface CouponDef {
+  /** This row of the list; claims name `couponsId`. */
+  id: string
+  couponsId: string
+  /** The issuing shop. */
+  businessId: string
+  couponsName: string
+  /** 0 money off, 1 voucher, 2 discount. */
+  couponType: 0 | 1 | 2
+  conponsScope: string
+  money: number
+  /** 8.5 means 85 % of the price. */
+  discount: number
+  /** Order amount from which the coupon applies. */
+  limitMoney: number
+  startTime: string
+  endTime: string
+  useDemand: string
+  /** The user has claimed it. */
+  receive: boolean
+  /** Background picture; one whose address holds "landscape" marks the wide design. */
+  style: string
+  /** Issued, and still unclaimed. */
+  allNumber: number
+  number: number
+  /** 0: can't be combined with a platform coupon. */
+  specialoffer: number
+  /** At a checkout: why it can't be used. */
+  error?: string
+}
+
+/** What a shop offers, page by page. */
+export const selectValidState = get(
+  '/coupons/selectValidState',
+  query<{ pageSize: number; storeId: string }>(),
+  aes<{ list: CouponDef[]; total: number }>(),
+)
+/** Claims a shop's coupon for the user. */
+export const userCollar = get('/userCoupon/userCollar', query<{ store_id: string; coupon_id: string }>(), aes<null>())
+
+/** What a coupon is for; share records count them from 0. */
+export const couponScopes = ['通用', '保养', '车检', '洗车', '材料', '工时']
+
+/** Drawn wide, as its picture asks for. */
+export const isWide = ({ style }: Pick<CouponDef, 'style'>) => !!style?.includes('landscape')
+
+const verbs = ['减', '抵', '享']
+/** "满200减30", as the shop cards have it; nothing for a kind that is not known. */
+export const couponOffer = ({ couponType, limitMoney, money, discount }: CouponDef) =>
+  verbs[couponType] ? `满${limitMoney}${verbs[couponType]}${couponType === 2 ? `${discount}折` : money}` : ''
+/** "￥30" or "8.5折". */
+export const couponValue = ({ couponType, money, discount }: Pick<CouponDef, 'couponType' | 'money' | 'discount'>) =>
+  couponType === 2 ? `${discount}折` : `￥${money}`
+
+/** The platform's coupons for new users. */
+export interface NewUserCoupon {
+  id: string
+  conponsScope: string
+  money: number
+  /** Above 0: costs points, and isn't handed out yet. */
+  integral: number
+}
+export const userStageList = get(
+  '/couponsqv/userStageList',
+  query<{ pageSize: number }>(),
+  aes<{ list: NewUserCoupon[] }>(),
+)
+/** Hands out all of them at once. */
+export const freeCollar = get('/userCoupon/freeCollar', aes<null>())

@@ -1,0 +1,37 @@
+/** New versions of the app, as the download host publishes them. */
+import { platform } from '@/phone/system'
+import { settings } from '@/settings'
+
+export interface Edition {
+  newnum: string
+  /** Without it the app may not be used any longer. */
+  forced: boolean
+  newinfo: string
+}
+
+/** "1.2.0&1&notes" for Android; iOS has "&true" after a version that is to be offered. */
+export function editionIn(text: string, ios: boolean): Edition | undefined {
+  const [newnum = '', force, ...notes] = text.trim().split('&')
+  if (ios) return text.includes('&true') ? { newnum, forced: false, newinfo: '' } : undefined
+  return { newnum, forced: force === '1', newinfo: notes.join('&') }
+}
+/** Decided by the first of three parts that differ; a part that is missing or no number doesn't. */
+export function isNewer(published: string, installed: string) {
+  const mine = installed.split('.')
+  const steps = published.split('.').slice(0, 3)
+  return Math.sign(steps.map((part, at) => Number(part) - Number(mine[at])).find(by => by) ?? 0) > 0
+}
+
+/** What is published for this phone; undefined when that can't be read. */
+export async function publishedEdition() {
+  const ios = platform() === 'ios'
+  try {
+    const response = await fetch(`${settings.downloadHost}/user/edition${ios ? 'IOS' : ''}.txt`, { cache: 'no-cache' })
+    return response.status === 200 ? editionIn(await response.text(), ios) : undefined
+  } catch {
+    return undefined
+  }
+}
+/** Where a newer version is to be had: the app itself installs nothing. */
+export const openDownload = () =>
+  void window.open(platform() === 'ios' ? settings.appStore : settings.downloadPage, '_blank', 'noopener')

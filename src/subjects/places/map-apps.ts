@@ -1,0 +1,20 @@
+/** Hands a destination over to a map app. */
+import { typeInfo } from '@/subjects/banners/api'
+import { openApp } from '@/phone/device'
+import { alert, during, sheet } from '@/phone/feedback'
+import { platform } from '@/phone/system'
+import { call } from '@/wire/ask'
+import { mapAddresses, type Point } from './map-addresses'
+
+/** Lets the user choose a map app. Without a position of one's own the first two are empty. */
+export async function $openMap(fromLat: Point, fromLng: Point, name: string, toLat: Point, toLng: Point) {
+  const asked = call(typeInfo, { scene: 'baidu' }) // arrives while the user chooses
+  const system = platform()
+  const apps = (coordinates = '') => mapAddresses(system, { fromLat, fromLng, name, toLat, toLng }, coordinates)
+  const chosen = await sheet({ title: '选择地图应用', items: apps().map(([app]) => app) })
+  if (chosen < 0) return
+  const reply = await during('', asked)
+  const [, address] = apps((reply.ok && reply.data?.[0]?.type) || 'gcj02')[chosen]!
+  if (await openApp(address)) return
+  void alert(system === 'android' ? '本机未安装该地图APP' : '本机未安装指定的地图应用')
+}

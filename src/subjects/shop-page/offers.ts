@@ -1,0 +1,22 @@
+/** The way into a shop's offers. */
+import { isPackage, type ServiceItem, type ServicePackage } from '@/subjects/services/api'
+import { infoDistance } from './api'
+import { push } from '@/phone/pages'
+import { call } from '@/wire/ask'
+import { latitude, longitude } from '@/subjects/places/city'
+import { seeprojecttype } from './handover'
+
+/** Opens an offer's page from its shop, or from elsewhere: then the page leads to the shop, too. */
+export function openOffer(offer: ServiceItem | ServicePackage, from: 'shop' | 'elsewhere' = 'shop') {
+  const query = { id: offer.id, shop_id: offer.storeId, type: from === 'shop' ? 'shop' : undefined }
+  if (isPackage(offer)) return push('/pages/shop/shopservice/setmealdetail', query)
+  seeprojecttype.set(0)
+  return push('/pages/shop/shopservice/singlemealdetail', query)
+}
+
+/** Whether a shop may sell: -1 and -2 bar its offers. Undefined when nobody can tell. */
+export async function getShopInfo(storeId: string) {
+  const reply = await call(infoDistance, { storeId, lat1: latitude.get(), lon1: longitude.get() })
+  if (reply.ok) return reply.data?.store.status
+  return reply.message.includes('注销') ? -2 : undefined
+}

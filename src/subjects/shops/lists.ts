@@ -1,0 +1,31 @@
+/** Shops by type and sort, as the home tab and the shop lists ask for them. */
+import { comprehensiveAll, listAll, listDistance, listType } from './api'
+import { stored } from '@/phone/storage'
+import { ask } from '@/wire/ask'
+import { defaultCity, latitude, longitude, thiscity } from '@/subjects/places/city'
+
+export interface Place {
+  city: string
+  lat1: number | string
+  lon1: number | string
+}
+/** The city and position that the user browses from. */
+export const browsingPlace = (): Place => ({
+  city: thiscity.get() || defaultCity.city,
+  lat1: latitude.get() || defaultCity.latitude,
+  lon1: longitude.get() || defaultCity.longitude,
+})
+
+/** 0 once the new shops have been looked at: the home tab takes its mark away and notes how many they were. */
+export const newshopnum = stored<number | ''>('newshopnum', '')
+
+/** The codes of the sorts: for the user's car, by distance, overall. */
+export type Sort = 0 | 1 | 3
+
+/** A page of shops of a type, 0 for all. */
+export function askShops(type: number, sort: Sort, place: Place, page: number) {
+  const fields = { ...place, pageSize: page }
+  if (sort === 3) return ask(comprehensiveAll, { ...fields, type })
+  if (!type) return ask(listAll, { ...fields, model: sort === 0 })
+  return ask(sort ? listDistance : listType, { ...fields, type })
+}

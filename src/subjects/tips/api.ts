@@ -1,0 +1,40 @@
+/** Short tips on keeping a car. */
+import { get, plain, query, rsa } from '@/wire/endpoint'
+
+export interface TipRecord {
+  /** The tips that share a title stand under one tab. */
+  tit: string
+  res: string
+  banner: string
+  /** A small picture. */
+  sonImage: string
+  /** The web page with the whole tip. */
+  image: string
+}
+interface OfCategory {
+  pageSize: number
+  type: 'science'
+}
+type TipList = { list: TipRecord[] | null }
+
+export const userAllImages = get('/banner/image-info/userAllImages', query<OfCategory>(), plain<TipList>())
+export const userAllTitle = get('/banner/image-info/userAllTitle', query<OfCategory>(), plain<string[]>())
+export const userAllTitleImage = get(
+  '/banner/image-info/userAllTitleImage',
+  query<OfCategory & { title: string }>(),
+  plain<TipList>(),
+)
+/** The first page of a search, and the later ones. */
+type Search = { pageSize: number; tit: string }
+export const userSearchTitleImages = get('/banner/image-info/userSearchTitleImages', query<Search>(), plain<TipList>())
+export const storeSearchTitleImages = get(
+  '/banner/image-info/storeSearchTitleImages',
+  query<Search>(),
+  plain<TipList>(),
+)
+
+export interface Notice {
+  id: string
+  content: string
+}
+export const userNewestCollectList = get('/notice-info/userNewestCollectList', rsa<{ list: Notice[] }>())
