@@ -1,6 +1,4 @@
-/** Pictures from the camera or the album, and their way to the upload host. */
-import { settings } from '@/settings'
-import { token } from '@/wire/session'
+/** Pictures from the camera or the album. */
 
 /** Lets the user pick pictures; none when the choice is given up. */
 export function choosePictures(most = 1, { camera = false } = {}) {
@@ -15,41 +13,4 @@ export function choosePictures(most = 1, { camera = false } = {}) {
     input.oncancel = () => done([])
     input.click()
   })
-}
-
-/** Shrinks a photo to what a screen can show. */
-async function compress(file: File, longest = 1600): Promise<Blob> {
-  if (file.size < 300_000 || file.type === 'image/gif') return file
-  try {
-    const image = await createImageBitmap(file)
-    const scale = Math.min(1, longest / Math.max(image.width, image.height))
-    const canvas = document.createElement('canvas')
-    canvas.width = Math.round(image.width * scale)
-    canvas.height = Math.round(image.height * scale)
-    canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
-    return await new Promise<Blob>(done => canvas.toBlob(blob => done(blob ?? file), 'image/jpeg', 0.85))
-  } catch {
-    return file // not a picture that the browser can draw
-  }
-}
-
-/** The address of the uploaded picture; undefined when the upload failed. */
-export async function upload(
-  file: File,
-  path: '/img/fileUploadYaSuo' | '/img/fileUploadList' = '/img/fileUploadYaSuo',
-) {
-  const body = new FormData()
-  body.append('file', await compress(file), file.name)
-  try {
-    const response = await fetch(settings.uploadHost + path, {
-      method: 'POST',
-      headers: { satoken: token.get() },
-      body,
-      signal: AbortSignal.timeout(60_000),
-    })
-    const { data } = (await response.json()) as { data?: string[] }
-    return data?.[0]
-  } catch {
-    return undefined
-  }
 }

@@ -3,17 +3,17 @@
  * page below is hidden until the user returns.
  */
 import { shallowRef } from 'vue'
-import type { PayType } from '@/subjects/payment/api'
 import { coverApp } from './pages'
 
+export type PayApp = '支付宝' | '微信'
 export interface PayVisit {
-  app: PayType
+  app: PayApp
   /** Where the payment is looked up and made. */
   address: string
 }
 export const payVisit = shallowRef<PayVisit>()
 
-export const isInstalled = (_app: PayType) => true
+export const isInstalled = (_app: PayApp) => true
 
 export const visitPayApp = (visit: PayVisit) => void (payVisit.value = visit)
 /** The payment app has come to the front. */

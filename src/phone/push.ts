@@ -1,6 +1,5 @@
 /** Messages that the platform pushes to this device, and the notices shown for them. */
 import { shallowRef } from 'vue'
-import { codeIn } from '@/subjects/pushes/api'
 import { settings } from '@/settings'
 import { noticesAllowed, onTapOutside, showNotice } from './notices'
 import { stored } from './storage'
@@ -36,9 +35,6 @@ const listen =
 /** Both return what ends the listening. */
 export const onPush = listen(received)
 export const onNoticeTap = listen(tapped)
-
-/** The message's code as a text without leading zeros, or "" when it has none. */
-export const pushCode = (message: PushMessage) => codeIn(message.payload)
 
 /** Further messages on the same line: each open stream holds one of the browser's few connections. */
 const lines = new Map<string, (data: unknown) => void>()

@@ -1,8 +1,5 @@
 /** Who is signed in. */
 import { ref } from 'vue'
-import { pause, toast } from '@/phone/feedback'
-import { signOut } from '@/subjects/chat/client'
-import { relaunch, top } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { settings } from '@/settings'
 
@@ -60,37 +57,11 @@ export async function logout() {
   token.remove()
   userInfoLine.remove()
 }
-/** The session is over by the user's own wish: back to the login. */
-export function leaveSession() {
-  token.remove()
-  userInfoLine.remove()
-  return relaunch('/pages/login/index')
-}
-/** Ends it for the messaging service and for pushes to this device as well. */
-export function signOff() {
-  void signOut()
-  void logout()
-  return leaveSession()
-}
-
 const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
 export const isSessionEnd = (code: unknown) => endCodes.includes(String(code))
 
-let ending = false
-/**
- * The server has ended the session that a request was sent under: out to the login page, once. A late answer to an
- * older session changes nothing.
- */
-export async function sessionEnded(sentToken: string, message?: string) {
-  if (ending || sentToken !== token.get() || top()?.name === 'login/index') return
-  ending = true
-  toast(message ?? '登录失效，请重新登录')
-  if (!message) void signOut()
-  const leave = async () => {
-    await pause(message ? 500 : 300)
-    await relaunch('/pages/login/index')
-  }
-  // Other requests of the old session may still be refused until it is forgotten.
-  await Promise.all([logout(), leave()])
-  ending = false
-}
+/** Told of the session's end: the token that the refused request was sent under, and the server's words if any. */
+type EndListener = (sentToken: string, message?: string) => unknown
+let listener: EndListener = () => {}
+export const onSessionEnd = (heard: EndListener) => void (listener = heard)
+export const sessionEnded: EndListener = (sentToken, message) => listener(sentToken, message)

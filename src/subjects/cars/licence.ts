@@ -1,9 +1,10 @@
 /** The photo of a vehicle licence, and what the back end reads on it. */
 import { ocrVehicleBaidu, type Licence } from './api'
 import { during, toast } from '@/phone/feedback'
-import { choosePictures, upload } from '@/phone/media'
+import { choosePictures } from '@/phone/media'
 import { premissionCheck } from '@/phone/permission'
 import { call } from '@/wire/ask'
+import { upload } from '@/wire/upload'
 
 /** Takes or picks one picture and uploads it; its address, unless that was given up or failed. */
 export async function uploadPhoto() {

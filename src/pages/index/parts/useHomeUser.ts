@@ -2,10 +2,11 @@
 import { onUnmounted } from 'vue'
 import { userDeviceSave, userThan } from '@/subjects/account/api'
 import { getIMnum } from '@/subjects/chat/open'
+import { codeIn } from '@/subjects/pushes/api'
 import { removeBadge } from '@/subjects/pushes/effects'
 import { reloadUser } from '@/subjects/account/user'
 import { updateMyProfile } from '@/subjects/chat/client'
-import { clientId, onPush, pushCode } from '@/phone/push'
+import { clientId, onPush } from '@/phone/push'
 import { call } from '@/wire/ask'
 import { logininfo } from '@/wire/session'
 
@@ -33,7 +34,7 @@ export function useHomeUser(pushed: (code: string) => unknown) {
     onPush(message => {
       void upnews()
       refresh()
-      pushed(pushCode(message))
+      pushed(codeIn(message.payload))
     }),
   )
   return { upnews, refresh }

@@ -1,0 +1,50 @@
+/** The chain that makes a session ready. */
+import { tourist, touristVerification } from '@/subjects/account/api'
+import { isVisitor } from '@/subjects/account/gate'
+import { reloadUser } from '@/subjects/account/user'
+import * as messaging from '@/subjects/chat/client'
+import { renewSignatures, userSig } from '@/subjects/chat/signatures'
+import { toast } from '@/phone/feedback'
+import { report } from '@/phone/monitor'
+import { isOnline } from '@/phone/network'
+import { clientId } from '@/phone/push'
+import { call } from '@/wire/ask'
+import { updatekey } from '@/wire/request'
+import { keepSession, loginid } from '@/wire/session'
+
+/** Signs in as a visitor; false after a refusal, whose message was shown. */
+export async function visitorLogin() {
+  const cid = clientId()
+  const known = await call(touristVerification, { cid })
+  const reply = known.ok && known.message === '成功' ? await call(tourist, { cid, again: false }) : known
+  if (reply.ok && reply.data) {
+    keepSession(reply.data)
+    return true
+  }
+  toast(reply.ok ? '登录失败，请重试' : reply.message)
+  return false
+}
+
+/** Reads the user's record, and signs a member in to the messaging service. */
+export async function IMlogin() {
+  const record = await reloadUser()
+  if (!record || isVisitor(record)) return
+  report('platform', 'platform-APP')
+  try {
+    await messaging.signIn(loginid.get(), await userSig(), clientId())
+    report('login', 'login-success')
+  } catch (error) {
+    report('login', `login-failed#error:${error}`)
+  }
+}
+
+/** Signatures, user record and keys; true when the keys are there, which is all that the next page waits for. */
+export function goon(keys?: Promise<boolean>) {
+  if (!isOnline()) {
+    toast('请检查网络连接')
+    return Promise.resolve(false)
+  }
+  renewSignatures()
+  void IMlogin()
+  return keys ?? updatekey()
+}

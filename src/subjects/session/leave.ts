@@ -1,0 +1,37 @@
+/** The ways out of a session. */
+import { pause, toast } from '@/phone/feedback'
+import { relaunch, top } from '@/phone/pages'
+import { signOut } from '@/subjects/chat/client'
+import { logout, token, userInfoLine } from '@/wire/session'
+
+/** The session is over by the user's own wish: back to the login. */
+export function leaveSession() {
+  token.remove()
+  userInfoLine.remove()
+  return relaunch('/pages/login/index')
+}
+/** Ends it for the messaging service and for pushes to this device as well. */
+export function signOff() {
+  void signOut()
+  void logout()
+  return leaveSession()
+}
+
+let ending = false
+/**
+ * The server has ended the session that a request was sent under: out to the login page, once. A late answer to an
+ * older session changes nothing.
+ */
+export async function sessionEnded(sentToken: string, message?: string) {
+  if (ending || sentToken !== token.get() || top()?.name === 'login/index') return
+  ending = true
+  toast(message ?? '登录失效，请重新登录')
+  if (!message) void signOut()
+  const leave = async () => {
+    await pause(message ? 500 : 300)
+    await relaunch('/pages/login/index')
+  }
+  // Other requests of the old session may still be refused until it is forgotten.
+  await Promise.all([logout(), leave()])
+  ending = false
+}
