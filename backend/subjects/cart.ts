@@ -11,9 +11,9 @@ import {
 } from '@/subjects/cart/api'
 import { stockLeft, type Product } from '@/subjects/products/api'
 import { demo, describeUser, newId, type Member } from '../members'
-import { answer, pageOf, refuse } from '../wire'
+import { answer, pageOf, refuse, seed } from '../wire'
 import { onShelf } from '../world/products'
-import { shopOf, shops, type Shop } from '../world/shops'
+import { shops, type Shop } from '../world/shops'
 import { productOf, sell } from './products'
 
 export interface InCart {
@@ -89,12 +89,14 @@ answer(deleteFromCart, ({ user, fields: { ids } }) => {
 })
 describeUser(who => ({ cartSize: linesOf(who).length }))
 
-/** Six shops; of the first more than a page, with a line that is sold out and one above the stock. */
-const put = (shop: Shop | undefined, wanted: number[]) =>
-  wanted.forEach((place, k) => {
-    const product = shop?.products[place]
-    if (product)
-      lines.push({ owner: demo, cartId: newId(), product, shop: shop!, size: place === 12 ? 6 : (k % 3) + 1 })
-  })
-put(shopOf(shops[0]!.store.id), [2, 8, 12, 6, 13, 4, 21])
-for (const n of [6, 8, 5, 1, 3]) put(shops[n], n === 6 ? [0] : [n % 4, 4])
+// Six shops; of the first more than a page, with a line that is sold out and one above the stock
+seed(() => {
+  const put = (shop: Shop, places: number[]) =>
+    places.forEach((place, k) => {
+      const product = shop.products[place]!
+      lines.push({ owner: demo, cartId: newId(), product, shop, size: place === 12 ? 6 : (k % 3) + 1 })
+    })
+  put(shops[0]!, [2, 8, 12, 6, 13, 4, 21])
+  put(shops[6]!, [0])
+  for (const n of [8, 5, 1, 3]) put(shops[n]!, [n % 4, 4])
+})

@@ -16,7 +16,7 @@ import {
 } from '@/subjects/products/api'
 import { desk } from '../desk'
 import { demo, type Member } from '../members'
-import { answer, pageOf, refuse } from '../wire'
+import { answer, pageOf, refuse, seed } from '../wire'
 import { onShelf } from '../world/products'
 import { reviewsOf } from '../world/reviews'
 import { formerShops, shopOf, shops, type Shop } from '../world/shops'
@@ -44,12 +44,14 @@ export function sell(id: string, size: number) {
 
 // ---- The shelf
 
+const comeBackSize = ({ saleCount }: Product) => saleCount >> 4
+const listed = (products: Product[]) => products.map(product => ({ ...product, comeBackSize: comeBackSize(product) }))
 answer(listProducts, ({ fields: { shopId, pageSize } }) => {
   const products = shelfOf(shopOf(shopId))
-  return { records: pageOf(products, pageSize), total: products.length }
+  return { records: listed(pageOf(products, pageSize)), total: products.length }
 })
 answer(listProductsOf, ({ fields: { shopId, category } }) =>
-  shelfOf(shopOf(shopId)).filter(product => product.category === category),
+  listed(shelfOf(shopOf(shopId)).filter(product => product.category === category)),
 )
 answer(listBelongs, ({ fields: { storeId, category } }) => {
   const products = shelfOf(shopOf(storeId)).filter(product => product.category === category)
@@ -111,7 +113,7 @@ answer(selectCommodity, ({ user, fields: id }) => {
   return {
     dto: product,
     list: reviewsOf(product).slice(0, 2),
-    count: { ...countersOf(product), comeBackSize: product.saleCount >> 4 },
+    count: { ...countersOf(product), comeBackSize: comeBackSize(product) },
     collection: placeOf(user, product) >= 0,
     customerService: shop.store.customerService,
   }
@@ -136,9 +138,11 @@ answer(listFavourites, ({ user, fields: { pageSize } }) => ({
   })),
 }))
 
-/** More than a page, with a product that is sold out, one without a picture and one off the shelf. */
-const liked = [shops[0]!, shops[5]!, shops[8]!].flatMap(({ products }) => products.filter((_, k) => k % 3 === 0))
-liked.forEach((product, k) => favourites.push({ owner: demo, product, time: moment(-k * 1500 - 90, 'T') }))
+// More than a page, with a product that is sold out, one without a picture and one off the shelf
+seed(() => {
+  const liked = [shops[0]!, shops[5]!, shops[8]!].flatMap(({ products }) => products.filter((_, k) => k % 3 === 0))
+  liked.forEach((product, k) => favourites.push({ owner: demo, product, time: moment(-k * 1500 - 90, 'T') }))
+})
 
 desk('产品', () =>
   [...seen].map(product => ({

@@ -1,4 +1,5 @@
 /** The user's cart: lines grouped by shop. */
+import { accMul, add } from '@/kit/amounts'
 import type { Product } from '@/subjects/products/api'
 import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 
@@ -64,3 +65,7 @@ export const cartIdList = post(
   rsa<{ cartId: string[] }>(),
   aes<{ storeList: CartStoreGroup[] }>(),
 )
+
+/** What these lines cost together. */
+export const sumOf = (lines: Pick<CartLine, 'productSize' | 'price'>[]) =>
+  lines.reduce((sum, { productSize, price }) => add(sum, accMul(productSize, price)), 0)
