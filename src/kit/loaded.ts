@@ -18,3 +18,4 @@ export function useLoaded<T>(fetch: () => Promise<T | undefined>) {
   }
   return { found, failed, load }
 }
+export type Loaded<T> = ReturnType<typeof useLoaded<T>>
