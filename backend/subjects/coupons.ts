@@ -1,13 +1,15 @@
 /** Coupons: what shops offer, who holds which, and what they take off a purchase. */
-import { selectValidState, userCollar, type CouponDef } from '@/subjects/coupons/api'
 import {
   payPlatformUnused,
   payStoreUnused,
   priceAfter,
+  selectValidState,
   termsOf,
+  userCollar,
   type CheckoutCoupon,
+  type CouponDef,
   type CouponRef,
-} from '@/subjects/coupons/checkout'
+} from '@/subjects/coupons/api'
 import { file } from '../hosts'
 import { demo, newId, type Member } from '../members'
 import { describeShop } from './shop-page'

@@ -1,55 +1,135 @@
-/** Coupons at a checkout: which ones a member holds, and what they take off the price. The stand-in counts with it, too. */
-import { accMul, add } from '@/kit/amounts'
-import { aes, get, post, rsa } from '@/wire/endpoint'
-import type { CouponDef } from './api'
+/**
+ * The coupons chosen at a checkout. The price follows by itself.
+ *
+ *   const { coupons, finalprice, references } = useProductCoupons(shopid, () => accMul(buysize.value, product.value?.price))
+ *   <CheckoutCoupons :coupons />  折后 ￥{{ finalprice }}
+ *   ask(buyProduct, { …, ...references() })
+ *
+ * In a checkout of several shops each order has its own: `order.coupon = shopCoupon(order.store.id, () => sum)`, then
+ * `<CheckoutCoupons :coupons="[order.coupon]" />`, `order.coupon.total` and `order.coupon.chosen`.
+ */
+import { computed, shallowReactive } from 'vue'
+import {
+  couponRows,
+  noCoupon,
+  payPlatformUnused,
+  payStoreUnused,
+  priceAfter,
+  termsOf,
+  type CheckoutCoupon,
+  type CouponRef,
+} from './api'
+import { confirm, toast } from '@/phone/feedback'
+import { call, type Reply } from '@/wire/ask'
 
-/** A coupon that the user holds, with what it grants under one of two names. */
-export interface CheckoutCoupon {
-  /** The user's copy. */
-  userCoupon: {
-    id: string
-    couponsId: string
-    getTime: string
-    validTime: string
+/** One row of a checkout, with the list that it opens. */
+export interface CouponChoice {
+  title: '商户优惠券' | '平台优惠券'
+  /** Unknown until it has come. */
+  list?: CheckoutCoupon[]
+  chosen?: CheckoutCoupon
+  /** The list marks the chosen coupon, and a further tap on it gives it up. */
+  marks: boolean
+  /** The amount that a coupon's threshold is held against. */
+  readonly price: number
+  /** The list opens. */
+  open?: () => void
+  /** A tap on a coupon; true when that settles the choice. */
+  choose: (coupon: CheckoutCoupon) => boolean | Promise<boolean>
+}
+/** A failed request leaves the list as it was: one can pay without coupons. */
+async function fill(choice: CouponChoice, reply: Promise<Reply<CheckoutCoupon[]>>) {
+  const { data } = await reply
+  if (Array.isArray(data)) choice.list = couponRows(data)
+}
+const isSame = (a: CheckoutCoupon, b?: CheckoutCoupon) => !!b && termsOf(a).id === termsOf(b).id
+const meets = (coupon: CheckoutCoupon, price: number) => termsOf(coupon).limitMoney <= price
+
+/** A shop's coupon and one of the platform for a single product; `base` is its price times its number. */
+export function useProductCoupons(storeId: string, base: () => number | undefined) {
+  const full = () => base() ?? 0
+  const store: CouponChoice = shallowReactive<CouponChoice>({
+    title: '商户优惠券',
+    marks: true,
+    get price() {
+      return priceAfter(full(), platform.chosen)
+    },
+    async choose(coupon) {
+      if (!meets(coupon, store.price)) return refuse('未满足使用条件')
+      if (isSame(coupon, store.chosen)) store.chosen = undefined
+      else {
+        if (termsOf(coupon).specialoffer === 0) {
+          const question = { text: '该优惠券不可与平台券叠加使用', yes: '继续使用', no: '重新选择' }
+          if (!(await confirm(question))) return false
+          platform.chosen = undefined
+        }
+        store.chosen = coupon
+      }
+      return true
+    },
+  })
+  const platform: CouponChoice = shallowReactive<CouponChoice>({
+    title: '平台优惠券',
+    marks: true,
+    get price() {
+      return priceAfter(full(), store.chosen)
+    },
+    async choose(coupon) {
+      const other = store.chosen && termsOf(store.chosen)
+      if (!meets(coupon, platform.price)) return refuse('未满足使用条件')
+      if (other?.specialoffer === 0) return refuse('选择的商户优惠券不可与平台券叠加使用')
+      if (isSame(coupon, platform.chosen)) platform.chosen = undefined
+      else {
+        if (other && priceAfter(full(), coupon) <= other.limitMoney) {
+          if (!(await confirm({ text: '选择该平台券将不满足优惠券使用金额' }))) return false
+          store.chosen = undefined
+        }
+        platform.chosen = coupon
+      }
+      return true
+    },
+  })
+  void fill(store, call(payStoreUnused, storeId))
+  void fill(platform, call(payPlatformUnused))
+
+  const reference = ({ chosen }: CouponChoice): [CouponRef] => [
+    chosen ? { conId: chosen.userCoupon.couponsId, id: chosen.userCoupon.id } : noCoupon,
+  ]
+  return {
+    coupons: [store, platform],
+    /** "折后"; nothing before the price is known. */
+    finalprice: computed(() => {
+      const price = base()
+      return price === undefined ? undefined : priceAfter(price, platform.chosen, store.chosen)
+    }),
+    references: () => ({ plaCouponId: reference(platform), storeCoupon: reference(store) }),
   }
-  /** Issued by a shop. */
-  coupons?: CouponDef
-  /** Issued by the platform. */
-  couponsqv?: CouponDef
 }
-export const termsOf = ({ coupons, couponsqv }: CheckoutCoupon) => (coupons ?? couponsqv)!
 
-/** How an order names a coupon; both texts are empty when none is used. */
-export interface CouponRef {
-  conId: string
-  id: string
+/** One coupon for the order of one shop among several. It can be changed for another, not given up. */
+export function shopCoupon(storeId: string, base: () => number) {
+  const choice: CouponChoice & { readonly total: number } = shallowReactive({
+    title: '商户优惠券' as const,
+    list: undefined,
+    chosen: undefined,
+    marks: false,
+    get price() {
+      return base()
+    },
+    /** The order's amount after its coupon. */
+    get total() {
+      return priceAfter(base(), choice.chosen)
+    },
+    open: () => void fill(choice, call(payStoreUnused, storeId)),
+    choose(coupon: CheckoutCoupon) {
+      if (!meets(coupon, choice.total)) return refuse('不符合使用条件')
+      choice.chosen = coupon
+      return true
+    },
+  })
+  return choice
 }
-export const noCoupon: CouponRef = { conId: '', id: '' }
-/** For orders of several shops and for work orders; the checkout of a single product names the user's copy twice. */
-export const couponRef = (coupon?: CheckoutCoupon): CouponRef =>
-  coupon ? { conId: termsOf(coupon).couponsId, id: coupon.userCoupon.id } : noCoupon
-
-/** The user's coupons of a shop, by its id. */
-export const payStoreUnused = post('/product/product-buy/payStoreUnused', rsa<string>(), aes<CheckoutCoupon[]>())
-export const payPlatformUnused = get('/product/product-buy/payPlatformUnused', aes<CheckoutCoupon[]>())
-
-/** As the sheets show them: with dates in place of times. */
-export const couponRows = (rows: CheckoutCoupon[]) =>
-  rows
-    .filter(row => row.userCoupon && termsOf(row))
-    .map(({ userCoupon, ...row }): CheckoutCoupon => ({
-      ...row,
-      userCoupon: {
-        ...userCoupon,
-        getTime: (userCoupon.getTime ?? '').slice(0, 10),
-        validTime: (userCoupon.validTime ?? '').slice(0, 10),
-      },
-    }))
-
-/** The price after these coupons, one after the other. The platform's comes first. */
-export const priceAfter = (price: number, ...coupons: (CheckoutCoupon | undefined)[]) =>
-  coupons.reduce((left, coupon) => {
-    if (!coupon) return left
-    const { couponType, discount, money } = termsOf(coupon)
-    return Math.max(couponType === 2 ? (accMul(accMul(left, discount), 0.1) ?? 0) : add(left, -money), 0)
-  }, price)
+function refuse(text: string) {
+  toast(text)
+  return false
+}

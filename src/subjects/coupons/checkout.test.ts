@@ -1,9 +1,8 @@
 import { nextTick } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { asked, notice } from '@/phone/feedback'
-import type { CouponDef } from './api'
-import type { CheckoutCoupon } from './checkout'
-import { shopCoupon, useProductCoupons, type CouponChoice } from './choices'
+import type { CheckoutCoupon, CouponDef } from './api'
+import { shopCoupon, useProductCoupons, type CouponChoice } from './checkout'
 
 vi.mock('@/wire/ask', () => ({ call: async () => ({ ok: true, data: null }) }))
 
