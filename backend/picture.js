@@ -8,6 +8,9 @@
  *   picture('car', '朗逸'), picture('brand', '大众'), picture('person', '阿岚'), picture('licence', '川A8K62P')
  *   picture('banner', '秋季爱车体检', '12项检查，到店免费做'), 'strip' for the low ones
  *   picture('empty'), picture('failed'), picture('map'), picture('vip', '洗车畅享卡')  the face of a card, for light text
+ *   picture('photo', '山路')         what people photograph; the words choose the place: 海, 夜, 车内, 轮胎, 风景, or a road
+ *   picture('nobody')               the face of who has none
+ *   picture('mark', '热卖')          the small label that a shop lays on its goods
  */
 
 const ink = '#46505a'
@@ -326,6 +329,77 @@ const stage = ([ground, , shade], thing) =>
   oval(160, 201, 52, 6, '#46505a20') +
   put(87, 58, 1.52, thing)
 
+/** Sky, sun, far and near hills, ground; by day and by night. */
+const lights = [
+  ['#cfe6f2', '#fff6dc', '#a5cbc4', '#7ab39a', '#6b9d86'],
+  ['#ffdcc2', '#fff4dc', '#e8ab90', '#c38273', '#9c6c66'],
+  ['#d7dff0', '#ffffff', '#aab9da', '#869bc4', '#7186ac'],
+  ['#dcefe4', '#fff9e6', '#aed3b4', '#84b78d', '#739f7b'],
+]
+const night = ['#33405e', '#ffe9ad', '#46557a', '#2b3550', '#262e44']
+const road = box(0, 186, 320, 54, 0, '#6a747e') + line('M10 222H60M100 222H150M190 222H240M280 222H330', '#e8ecef', 4)
+const towers = [
+  [0, 92, 46],
+  [50, 60, 38],
+  [92, 110, 50],
+  [146, 44, 40],
+  [190, 86, 52],
+  [246, 66, 36],
+  [286, 104, 40],
+]
+/** What stands before the camera, 320 x 240. */
+function photo(name, pick) {
+  const [, paint, shade] = pick(tints, 3)
+  const [sky, sun, far, near, ground] = /夜|城/.test(name) ? night : pick(lights, 5)
+  const saloon = (x, y, scale) => put(x, y, scale, car(pick(cars, 7), paint, shade))
+  const hills =
+    area('M0 150L52 84L92 122L150 56L214 128L262 92L320 140V240H0', far) +
+    area('M0 176Q70 128 150 164T320 150V240H0', near)
+  const back = box(0, 0, 320, 240, 0, sky) + dot(pick([70, 232, 262], 11), 58, 24, sun)
+  if (/车内|内饰|方向盘/.test(name))
+    return (
+      back +
+      hills +
+      area('M0 0H320V26Q160 8 0 26', '#3b434b') +
+      area('M0 158Q160 128 320 158V240H0', '#3b434b') +
+      area('M0 176Q160 148 320 176V240H0', '#2f363d') +
+      box(196, 170, 72, 44, 6, '#1f2429') +
+      box(203, 177, 58, 30, 3, paint) +
+      `<circle cx="98" cy="222" r="66" fill="none" stroke="#15191c" stroke-width="15"/>` +
+      line('M40 216H156M98 222V290', '#15191c', 14) +
+      dot(98, 220, 20, '#23292e') +
+      box(148, 14, 56, 18, 8, '#23292e')
+    )
+  if (/胎|轮|刹车/.test(name))
+    return (
+      box(0, 0, 320, 240, 0, paint) +
+      area('M0 0H320V62Q250 26 160 26T0 62', shade) +
+      box(0, 206, 320, 34, 0, '#6a747e') +
+      dot(160, 138, 98, '#2b3238') +
+      tyre(160, 138, 84) +
+      [0, 72, 144, 216, 288]
+        .map(degrees => `<g transform="rotate(${degrees} 160 138)">${box(153, 97, 14, 34, 6, steel)}</g>`)
+        .join('')
+    )
+  if (/夜|城/.test(name)) {
+    const floors = [0, 1, 2, 3]
+    const tower = ([x, y, width]) =>
+      box(x, y, width, 150, 2, far) +
+      floors.map(k => box(x + 8, y + 12 + k * 20, width - 22, 6, 1, k % 2 ? '#ffe9ad90' : '#ffe9ad40')).join('')
+    return back + towers.map(tower).join('') + road + saloon(56, 124, 1.05)
+  }
+  if (/海|湖|江/.test(name))
+    return (
+      back +
+      box(0, 128, 320, 60, 0, '#8fc3da') +
+      line('M30 146H96M140 158H236M250 142H300M60 172H120', '#ffffffa0', 4) +
+      road +
+      saloon(64, 128, 1)
+    )
+  if (/风景/.test(name)) return back + hills + area('M0 206Q120 176 320 214V240H0', ground)
+  return back + hills + area('M0 180H320V240H0', ground) + road + saloon(pick([40, 84], 13), 126, 1.02)
+}
+
 export function picture(kind, name = '', words = '') {
   // The name chooses, and each `part` of a drawing chooses for itself
   const pick = (list, part = 1) =>
@@ -443,6 +517,19 @@ export function picture(kind, name = '', words = '') {
         box(70, 150, 110, 8, 4, mist) + box(70, 170, 80, 8, 4, mist) + box(70, 190, 96, 8, 4, mist),
         dot(236, 176, 28, coral) + star(236, 176, 18, cream),
       )
+    case 'photo':
+      return draw(320, 240, photo(name, pick))
+    case 'nobody':
+      return draw(
+        96,
+        96,
+        box(0, 0, 96, 96, 0, '#eceff1'),
+        area('M12 96Q14 66 48 66T84 96z', '#b9c3ca') + dot(48, 40, 20, '#b9c3ca'),
+      )
+    case 'mark': {
+      const width = name.length * 26 + 20
+      return draw(width, 40, box(0, 0, width, 40, 8, deep), text(width / 2, 29, 26, '#fff', name, middle))
+    }
     case 'map':
       return draw(
         750,
