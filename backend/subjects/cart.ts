@@ -77,8 +77,8 @@ answer(updateCart, ({ user, fields: { cartId, productSize } }) => {
   const [line] = linesOf(user, [cartId])
   if (!line) return refuse('该商品已不在购物车中')
   const size = Number(productSize)
-  sell(line.product.id, size)
-  line.size = size
+  if (size > line.size) sell(line.product.id, size)
+  line.size = Math.max(size, 1)
   return null
 })
 answer(deleteFromCart, ({ user, fields: { ids } }) => {
