@@ -1,6 +1,5 @@
 /** A shop's driver fetches the user's car, or brings it back after the work: two kinds of orders, one record. */
 import { aes, get, plain, post, query, rsa, tail } from '@/wire/endpoint'
-import { readTime } from '@/wire/times'
 import type { Route } from '@/routes'
 import type { PayType } from '@/subjects/payment/api'
 
@@ -118,13 +117,6 @@ export const driveBill = get('/drive/store-pick-bill/info/', tail(), aes<DriveBi
 
 /** Milliseconds that the shop has to name a driver; then the order is cancelled. */
 export const acceptWithin = 1_180_000
-/** What is left of them, as "19:40"; empty once they are over, undefined for an order that doesn't tell its start. */
-export function timeToAccept(createTime: string | undefined, now: number) {
-  const left = Math.floor((readTime(createTime ?? '') + acceptWithin) / 1000) - Math.floor(now / 1000)
-  if (Number.isNaN(left)) return undefined
-  const two = (n: number) => String(Math.floor(n)).padStart(2, '0')
-  return left > 0 ? `${two(left / 60)}:${two(left % 60)}` : ''
-}
 
 // ---- What differs between a car that is fetched and one that is brought back
 
