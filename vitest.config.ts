@@ -1,6 +1,8 @@
 import { defineConfig, mergeConfig } from 'vitest/config'
 import base from './vite.config.ts'
 
+process.env.TZ = 'Asia/Shanghai' // as the users' phones
+
 export default defineConfig(env =>
   mergeConfig(base(env), {
     test: {

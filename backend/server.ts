@@ -1,4 +1,5 @@
 /** The stand-in for every outside service: API, web hosts, uploads, pictures, pushes, messaging, and the desk. */
+import './clock' // before anything reads the time
 import Fastify, { type FastifyInstance } from 'fastify'
 import { brotliCompressSync, constants } from 'node:zlib'
 import { serveDesk } from './desk'
@@ -10,10 +11,11 @@ import { servePlaces } from './subjects/places'
 import { servePushes } from './push'
 import { serveTiles } from './tiles'
 import { serveUploads } from './uploads'
-import { serveApi } from './wire'
+import { fillWorld, serveApi } from './wire'
 
 // Each subject registers its answers, files and desk sections when it is loaded.
 import.meta.glob(['./**/*.ts', '!./main.ts', '!./server.ts', '!./**/*.test.ts'], { eager: true })
+fillWorld()
 
 const prefixes = [
   'api',

@@ -5,7 +5,7 @@ import { closeAes, closeRsa, openEnvelope, openLongText } from './codecs'
 import { memberOf, type Member } from './members'
 
 /** Values of a query or a form arrive as texts. */
-type Arrived<Q, K> = K extends 'query' | 'fields' ? { [N in keyof Q]: string } : Q
+type Arrived<Q, K> = K extends 'tail' ? string : K extends 'query' | 'fields' ? { [N in keyof Q]: string } : Q
 export interface Request<Q, U = Member> {
   user: U
   token: string
@@ -44,21 +44,40 @@ interface Entry {
 }
 const entries = new Map<string, Entry>()
 const keyOf = (method: string, path: string) => `${method} ${path.replace(/\/$/, '')}`
+function register(endpoint: Endpoint<any, any>, open: boolean, handler: Entry['handler']) {
+  // A path that ends in an id keeps its last stroke, and so differs from the same path without one.
+  const key =
+    endpoint.request.kind === 'tail' ? `${endpoint.method} ${endpoint.path}` : keyOf(endpoint.method, endpoint.path)
+  if (entries.has(key)) throw new Error(`two answers to ${key}`)
+  entries.set(key, { endpoint, open, handler })
+}
+/** The entry for a path, and the id at its end where the endpoint has one. */
+function find(method: string, path: string) {
+  const entry = entries.get(keyOf(method, path))
+  if (entry) return { entry, id: '' }
+  const end = path.lastIndexOf('/') + 1
+  return { entry: entries.get(`${method} ${path.slice(0, end)}`), id: decodeURIComponent(path.slice(end)) }
+}
 
 /** Answers members and visitors; without a session the request is refused. */
 export function answer<Q, R, K extends RequestKind>(
   endpoint: Endpoint<Q, R, K>,
   handler: (request: Request<Arrived<Q, K>>) => Result<NoInfer<R>>,
 ) {
-  entries.set(keyOf(endpoint.method, endpoint.path), { endpoint, open: false, handler })
+  register(endpoint, false, handler)
 }
 /** Answers also who has no session yet. */
 export function answerAnyone<Q, R, K extends RequestKind>(
   endpoint: Endpoint<Q, R, K>,
   handler: (request: Request<Arrived<Q, K>, Member | undefined>) => Result<NoInfer<R>>,
 ) {
-  entries.set(keyOf(endpoint.method, endpoint.path), { endpoint, open: true, handler })
+  register(endpoint, true, handler)
 }
+
+const seeds: (() => void)[] = []
+/** Fills the demo world. It runs once all subjects are loaded, so that it can use what the others have. */
+export const seed = (fill: () => void) => void seeds.push(fill)
+export const fillWorld = () => seeds.splice(0).forEach(fill => fill())
 
 /** One page of a list, by the page number that requests call `pageSize`; a page past the end is empty. */
 export const pageOf = <T>(rows: T[], page: number | string | undefined, size = 10) => {
@@ -75,7 +94,7 @@ function parse(text: string) {
 }
 const openBody = (kind: RequestKind, body: string, aesHeader: string) =>
   kind === 'rsa' ? openLongText(JSON.parse(body)) : kind === 'aes' ? openEnvelope(body, aesHeader) : body
-function readFields(kind: RequestKind, body: string, query: object) {
+function readFields(kind: Exclude<RequestKind, 'tail'>, body: string, query: object) {
   switch (kind) {
     case 'query':
       return query
@@ -92,8 +111,8 @@ function readFields(kind: RequestKind, body: string, query: object) {
 export function serveApi(app: FastifyInstance) {
   app.all('/api/*', async (request, reply) => {
     const url = new URL(request.url, 'http://here')
-    const path = decodeURI(url.pathname.slice('/api'.length))
-    const entry = entries.get(keyOf(request.method, path))
+    const path = url.pathname.slice('/api'.length)
+    const { entry, id } = find(request.method, path)
     if (!entry) {
       console.warn(`no answer to ${request.method} ${path}`)
       return reply.code(404).send({ code: 'A0404', message: '服务暂未开放', data: null })
@@ -110,7 +129,7 @@ export function serveApi(app: FastifyInstance) {
       const query = Object.fromEntries(url.searchParams)
       const { kind } = endpoint.request
       const body = openBody(kind, String(request.body ?? ''), String(request.headers.aeskey ?? ''))
-      const result = await handler({ user, token, fields: readFields(kind, body, query), body })
+      const result = await handler({ user, token, fields: kind === 'tail' ? id : readFields(kind, body, query), body })
       if (endpoint.reply.kind === 'text') return reply.type('text/plain; charset=utf-8').send(String(result))
       const said = result instanceof Said ? result : new Said('操作成功', result)
       envelope = { code: success, message: said.message, data: said.data ?? null }

@@ -47,6 +47,7 @@ export async function startApp() {
       hasTouch: true,
       isMobile: true,
       locale: 'zh-CN',
+      timezoneId: 'Asia/Shanghai',
       baseURL: origin,
       geolocation: { latitude: 30.5702, longitude: 104.0622 },
       permissions: ['geolocation', 'clipboard-read', 'clipboard-write'],

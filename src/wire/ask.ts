@@ -26,6 +26,10 @@ type Given<Q> = [Q] extends [void] ? [] : [fields: Q]
 const bodyText = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
 function send({ method, path, request }: Endpoint<any, any>, value: unknown, keys: Keys | undefined) {
+  if (request.kind === 'tail') {
+    const whole = path + encodeURIComponent(String(value))
+    return method === 'GET' ? _get(whole) : _post(whole)
+  }
   if (method === 'GET') return _get(path, value as Fields)
   switch (request.kind) {
     case 'query':

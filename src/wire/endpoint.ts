@@ -17,6 +17,8 @@ const form =
 
 /** Fields in the address. */
 export const query = form('query')
+/** One id at the end of the path: `get('/product/info/', tail(), …)` is asked with that id. */
+export const tail = () => form('tail')<string | number>()
 /** Plain JSON. */
 export const plain = form('plain')
 /** RSA long text of a JSON text or a bare id. */
@@ -28,7 +30,7 @@ export const fields = form('fields')
 /** A bare text without an envelope. */
 export const text = form('text')
 
-export type RequestKind = 'query' | 'plain' | 'rsa' | 'aes' | 'fields'
+export type RequestKind = 'query' | 'tail' | 'plain' | 'rsa' | 'aes' | 'fields'
 export type ReplyForm<R> = Form<'plain' | 'rsa' | 'aes' | 'text', R>
 export interface Endpoint<Q, R, K extends RequestKind = RequestKind> {
   method: 'GET' | 'POST'
@@ -38,7 +40,11 @@ export interface Endpoint<Q, R, K extends RequestKind = RequestKind> {
 }
 
 export function get<R>(path: string, reply: ReplyForm<R>): Endpoint<void, R, 'query'>
-export function get<Q, R>(path: string, request: Form<'query', Q>, reply: ReplyForm<R>): Endpoint<Q, R, 'query'>
+export function get<Q, R, K extends 'query' | 'tail'>(
+  path: string,
+  request: Form<K, Q>,
+  reply: ReplyForm<R>,
+): Endpoint<Q, R, K>
 /* @__NO_SIDE_EFFECTS__ */
 export function get(path: string, ...forms: Form<any, any>[]): Endpoint<any, any, any> {
   return { method: 'GET', path, request: forms.length > 1 ? forms[0]! : query(), reply: forms.at(-1)! }

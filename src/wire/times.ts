@@ -1,7 +1,10 @@
 /** Date-time texts of the back end: "T", "+" or a blank stands between the date and the time. */
 export const spaced = (time: string | null | undefined) => (time ? `${time.slice(0, 10)} ${time.slice(11)}`.trim() : '')
-/** Milliseconds, read as a local time; NaN for a text that is none. */
-export const readTime = (time: string) => new Date(spaced(time).replace(' ', 'T')).getTime()
+/** Milliseconds; NaN for a text that is none. The back end writes China's time, wherever the phone is. */
+export const readTime = (time: string) => {
+  const [date, hours = '00:00'] = spaced(time).split(' ')
+  return Date.parse(`${date}T${hours}+08:00`)
+}
 
 /** The time left as "1天02:03:04"; empty once it is over, or without an end. */
 export function counttime(end: string | null | undefined, now = Date.now()) {
