@@ -6,8 +6,9 @@ const { usedPhone, memberPhone, press } = await startApp()
 
 const photo = { name: 'licence.png', mimeType: 'image/png', buffer: Buffer.from('a picture') }
 async function upload(page: Page, button: string) {
-  const chooser = page.waitForEvent('filechooser')
   await topPage(page).getByRole('button', { name: button }).tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '从相册选择' }).tap()
   await (await chooser).setFiles(photo)
 }
 /** Taps the cell, then the keys. */

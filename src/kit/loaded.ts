@@ -1,20 +1,31 @@
 import { ref, shallowRef } from 'vue'
 
+/** What the work gives; undefined when it throws, as it does on an answer that lacks something. */
+export async function attempt<T>(work: () => Promise<T>) {
+  try {
+    return await work()
+  } catch (error) {
+    console.error(error)
+    return undefined
+  }
+}
+
 /**
- * What a page shows once it has arrived. `fetch` answers undefined after a failure; what came before stays then, so
- * only a first try can fail.
+ * What a page shows once it has arrived. An answer without anything is a failure, and so is an error in `fetch`; what
+ * came before stays then, so only a first try can fail.
  */
-export function useLoaded<T>(fetch: () => Promise<T | undefined>) {
+export function useLoaded<T>(fetch: () => Promise<T | null | undefined>) {
   const found = shallowRef<T>()
   const failed = ref(false)
   let latest = 0
   async function load() {
     const mine = ++latest
     failed.value = false
-    const arrived = await fetch()
+    const arrived = await attempt(fetch)
     if (mine !== latest) return // a later try has the say
     found.value = arrived ?? found.value
     failed.value = found.value === undefined
   }
   return { found, failed, load }
 }
+export type Loaded<T> = ReturnType<typeof useLoaded<T>>

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { attempt } from './loaded'
 
 /** The rows of a page's answer, which may come without any; undefined after a failure. */
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
@@ -6,11 +7,25 @@ export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
 
 export type Footer = 'more' | 'loading' | 'noMore'
 
+export interface ListRules<T> {
+  /**
+   * What a row is known by, mostly its record's id. A row that is there already isn't added again, and an entry that
+   * has none (or throws, since its record is missing) is left out. Without this rule its whole text tells a row.
+   */
+  id?: (row: T) => unknown
+  /** Tells that a page is the last one before an empty one does. */
+  last?: (page: T[]) => boolean
+}
+
 /**
  * The rows of a list that arrives page by page. `load` answers undefined after a failure, and an empty page ends the
- * list; `last` may tell earlier that a page is the last one.
+ * list.
  */
-export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>, last = (page: T[]) => !page.length) {
+export function usePagedList<T>(
+  load: (page: number) => Promise<T[] | null | undefined>,
+  rules: ListRules<T> | ListRules<T>['last'] = {},
+) {
+  const { id = JSON.stringify, last = () => false } = typeof rules === 'function' ? { last: rules } : rules
   const rows = shallowRef<T[]>([])
   const footer = ref<Footer>('more')
   /** Nothing has arrived yet: placeholders show. */
@@ -22,27 +37,60 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
   let came = 1
   let latest = 0
 
+  /** What the rows are known by. */
+  let known = new Set<unknown>()
+  /** Taken out since the last request went: its answer may still hold them. */
+  let gone: unknown[] = []
+  /** Rows taken out. Those behind them have moved up by as many places, some of them into pages that have come. */
+  let missing = 0
+  let pageLength = 1
+
+  /** Undefined for an entry without its record. */
+  function nameOf(row: T) {
+    try {
+      return (row && id(row)) ?? undefined
+    } catch {
+      return undefined
+    }
+  }
+  async function fetchPage(page: number) {
+    const found = await attempt(() => load(page))
+    return found === undefined || Array.isArray(found) ? found : []
+  }
+
   async function fetchPages(first: number, until: number) {
     const mine = ++latest
+    const moved = missing
+    gone = []
     footer.value = 'loading'
     failed.value = false
-    const found = await Promise.all(Array.from({ length: until - first + 1 }, (_, i) => load(first + i)))
+    const found = await Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i)))
     if (mine !== latest) return // another tab or a refresh has overtaken this answer
     if (found.includes(undefined)) {
       footer.value = 'more' // a retry asks for the same page
       failed.value = !rows.value.length
       return
     }
-    const pages = found.map(page => page ?? [])
-    rows.value = first === 1 ? pages.flat() : [...rows.value, ...pages.flat()]
-    footer.value = last(pages.at(-1)!) ? 'noMore' : 'more'
+    const pages = found as T[][]
+    if (first === 1) known = new Set(gone)
+    const arrived = pages.flat().filter(row => {
+      const name = nameOf(row)
+      return name !== undefined && !known.has(name) && known.add(name)
+    })
+    if (first === 1) rows.value = arrived
+    else if (arrived.length) rows.value = [...rows.value, ...arrived]
+    const end = pages.at(-1)!
+    footer.value = !end.length || last(end) ? 'noMore' : 'more'
     fresh.value = false
+    missing -= moved
+    pageLength = Math.max(first === 1 ? 1 : pageLength, ...pages.map(page => page.length))
     came = until
-    next = pages.at(-1)!.length ? until + 1 : until
+    next = end.length ? until + 1 : until
   }
-  const more = () => (footer.value === 'more' ? fetchPages(next, next) : Promise.resolve())
+  const goOn = () => fetchPages(Math.max(1, next - Math.ceil(missing / pageLength)), next)
+  const more = () => (footer.value === 'more' ? goOn() : Promise.resolve())
   /** As `more`, but also after the end: rows may have been added since. */
-  const again = () => (footer.value === 'loading' ? Promise.resolve() : fetchPages(next, next))
+  const again = () => (footer.value === 'loading' ? Promise.resolve() : goOn())
   /** The first page anew; what shows stays until it has come. */
   const renew = () => fetchPages((next = came = 1), 1)
   /** From the first page: another tab, city or sort. */
@@ -53,6 +101,15 @@ export function usePagedList<T>(load: (page: number) => Promise<T[] | undefined>
   }
   /** All that is loaded once more, so that the reader keeps the place. */
   const refresh = () => fetchPages(1, came)
-  return { rows, footer, fresh, failed, more, again, renew, restart, refresh }
+  /** Takes out a row that was deleted at the back end. The next page then also brings what has moved up. */
+  function remove(row: T) {
+    const name = nameOf(row)
+    const left = rows.value.filter(other => other !== row && nameOf(other) !== name)
+    missing += rows.value.length - left.length
+    gone.push(name)
+    rows.value = left
+    return left.length || footer.value === 'noMore' ? Promise.resolve() : restart()
+  }
+  return { rows, footer, fresh, failed, more, again, renew, restart, refresh, remove }
 }
 export type PagedList<T> = ReturnType<typeof usePagedList<T>>

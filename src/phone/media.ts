@@ -1,4 +1,6 @@
 /** Pictures from the camera or the album. */
+import { sheet } from './feedback'
+import { platform } from './system'
 
 /** Lets the user pick pictures; none when the choice is given up. */
 export function choosePictures(most = 1, { camera = false } = {}) {
@@ -13,4 +15,11 @@ export function choosePictures(most = 1, { camera = false } = {}) {
     input.oncancel = () => done([])
     input.click()
   })
+}
+
+/** Pictures from the camera or the album, as the user says; none when that is given up. */
+export async function takePictures(most = 1) {
+  if (platform() === 'ios') return choosePictures(most) // its own chooser offers the camera, too
+  const way = await sheet({ items: ['拍照', '从相册选择'] })
+  return way < 0 ? [] : choosePictures(way ? most : 1, { camera: !way })
 }

@@ -1,14 +1,14 @@
 /** The photo of a vehicle licence, and what the back end reads on it. */
 import { ocrVehicleBaidu, type Licence } from './api'
 import { during, toast } from '@/phone/feedback'
-import { choosePictures } from '@/phone/media'
+import { takePictures } from '@/phone/media'
 import { premissionCheck } from '@/phone/permission'
 import { call } from '@/wire/ask'
 import { upload } from '@/wire/upload'
 
 /** Takes or picks one picture and uploads it; its address, unless that was given up or failed. */
-export async function uploadPhoto() {
-  const [photo] = await choosePictures()
+async function uploadPhoto() {
+  const [photo] = await takePictures()
   if (!photo) return undefined
   const address = await during('上传中', upload(photo), true)
   if (!address) toast('上传失败，请重试')

@@ -135,8 +135,7 @@ async function catchUp(path: 'login' | 'events') {
 }
 const missed = () => account && void catchUp('events').catch(() => {}) // the next event tries again
 onLineOpen(missed)
-onLine('chat', data => {
-  const event = data as ServiceEvent
+onLine<ServiceEvent>('chat', event => {
   if (event.number === (seen ?? NaN) + 1) take([event])
   else if (!(event.number <= seen!)) missed()
 })
