@@ -205,5 +205,17 @@ garages.set(demo, [
     moshi: '纯电',
     vinAdd: 1,
   }),
+  // It waits at a shop: its owner may have it brought back.
+  seed({
+    car: '川A6T02Q',
+    caro: '日产 轩逸 1.6L 2015款',
+    brand: '日产',
+    owner: '林建国',
+    engine: 'HR16204417',
+    vin: 'LGBH52E05FY204417',
+    tag: 0,
+    mileage: 96400,
+    curmileage: 5000,
+  }),
 ])
 remind(carsOf(demo)[0]!)

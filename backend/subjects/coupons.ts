@@ -1,19 +1,74 @@
-/** Shop coupons: what is on offer, and who has claimed what. */
-import { selectValidState, userCollar, type CouponDef } from '@/subjects/coupons/api'
+/** Coupons: what shops offer, who holds which, and what they take off a purchase. */
+import {
+  payPlatformUnused,
+  payStoreUnused,
+  priceAfter,
+  selectValidState,
+  termsOf,
+  userCollar,
+  type CheckoutCoupon,
+  type CouponDef,
+  type CouponRef,
+} from '@/subjects/coupons/api'
 import { file } from '../hosts'
-import type { Member } from '../members'
+import { demo, newId, type Member } from '../members'
 import { describeShop } from './shop-page'
 import { answer, pageOf, refuse } from '../wire'
-import { shopOf, type Shop } from '../world/shops'
+import { day, shopOf, shops, type Shop } from '../world/shops'
+import { moment } from '../world/times'
 
+/** A coupon that a member holds. */
 export interface Claim {
+  id: string
   owner: Member
   coupon: CouponDef
-  shop: Shop
+  /** The platform's own have none. */
+  shop?: Shop
+  getTime: string
+  validTime: string
+  used?: boolean
 }
 export const claims: Claim[] = []
+export function claim(owner: Member, coupon: CouponDef, shop?: Shop) {
+  const validTime = shop ? coupon.endTime : day(90, '23:59:59')
+  claims.push({ id: newId(), owner, coupon, shop, getTime: moment(), validTime })
+}
 const hasClaimed = (who: Member, coupon: CouponDef) =>
   claims.some(claim => claim.owner === who && claim.coupon === coupon)
+
+/** What a member can still use: at this shop, or the platform's coupons. */
+export const unused = (owner: Member, shop?: Shop) =>
+  claims.filter(claim => claim.owner === owner && claim.shop === shop && !claim.used && claim.validTime > moment())
+export const checkoutCoupon = ({ id, coupon, shop, getTime, validTime }: Claim): CheckoutCoupon => ({
+  userCoupon: { id, couponsId: coupon.couponsId, getTime, validTime },
+  [shop ? 'coupons' : 'couponsqv']: coupon,
+})
+answer(payStoreUnused, ({ user, fields: id }) =>
+  unused(user, shopOf(String(id)) ?? refuse('没有找到这家门店')).map(checkoutCoupon),
+)
+answer(payPlatformUnused, ({ user }) => unused(user).map(checkoutCoupon))
+
+/**
+ * What remains of a price after the coupons that an order names, the platform's first; refuses what can't be used here.
+ *
+ *   const { price, claims } = withCoupons(user, shop, sum, [...plaCouponId, ...storeCoupon])
+ *   spend(claims)             // the order stands; spend(claims, false) gives them back when it is cancelled
+ */
+export function withCoupons(owner: Member, shop: Shop, price: number, refs: CouponRef[]) {
+  const named = refs
+    .filter(({ id }) => id)
+    .map(
+      ({ id }) => [...unused(owner), ...unused(owner, shop)].find(c => c.id === id) ?? refuse('优惠券已失效或已使用'),
+    )
+    .sort((a, b) => Number(!!a.shop) - Number(!!b.shop))
+  const [first, second, third] = named
+  if (third || (second && first!.shop === second.shop)) refuse('每种优惠券限用一张')
+  if (second?.coupon.specialoffer === 0) refuse('选择的商户优惠券不可与平台券叠加使用')
+  const rows = named.map(checkoutCoupon)
+  if (rows.some(row => termsOf(row).limitMoney > price)) refuse('订单金额未达到优惠券的使用条件')
+  return { price: priceAfter(price, ...rows), claims: named }
+}
+export const spend = (named: Claim[], used = true) => named.forEach(claim => (claim.used = used))
 
 /** A shop's coupons as this user sees them. */
 const couponsFor = (who: Member, { coupons }: Shop) =>
@@ -31,9 +86,11 @@ answer(userCollar, ({ user, fields: { store_id, coupon_id } }) => {
   if (hasClaimed(user, coupon)) refuse('您已领取过这张优惠券')
   if (!coupon.number) refuse('优惠券已被领完')
   coupon.number--
-  claims.push({ owner: user, coupon, shop })
+  claim(user, coupon, shop)
   return null
 })
+
+for (const coupon of shops[0]!.coupons.slice(1, 4)) claim(demo, coupon, shops[0])
 
 file(
   'pictures',

@@ -1,20 +1,45 @@
-/** Coupons of the platform: new users get them once, all together. */
-import { freeCollar, userStageList, type NewUserCoupon } from '@/subjects/coupons/api'
-import type { Member } from '../members'
+/** Coupons of the platform: new users get theirs once, all together. */
+import type { CouponDef, NewUserCoupon } from '@/subjects/coupons/api'
+import { freeCollar, userStageList } from '@/subjects/coupons/api'
+import { demo } from '../members'
 import { answer, pageOf, refuse } from '../wire'
+import { day } from '../world/shops'
+import { claim, claims } from './coupons'
 
-const coupons: NewUserCoupon[] = [
-  { id: '701', conponsScope: '洗车', money: 10, integral: 0 },
-  { id: '702', conponsScope: '保养', money: 30, integral: 0 },
-  { id: '703', conponsScope: '工时', money: 20, integral: 0 },
-  { id: '704', conponsScope: '通用', money: 50, integral: 500 },
+const coupon = (id: string, money: number, conponsScope: string, more: Partial<CouponDef & NewUserCoupon> = {}) => ({
+  id,
+  couponsId: `${id}1`,
+  businessId: '',
+  couponsName: `平台${conponsScope}券`,
+  couponType: 0 as const,
+  conponsScope,
+  money,
+  discount: 10,
+  limitMoney: money * 5,
+  startTime: day(-20),
+  endTime: day(365, '23:59:59'),
+  useDemand: '每单限用一张，可与支持叠加的门店优惠券同时使用。',
+  receive: false,
+  style: '',
+  allNumber: 10000,
+  number: 10000,
+  specialoffer: 1,
+  integral: 0,
+  ...more,
+})
+const forNewUsers = [
+  coupon('701', 10, '洗车'),
+  coupon('702', 30, '保养'),
+  coupon('703', 20, '工时'),
+  coupon('704', 50, '通用', { integral: 500 }),
 ]
-/** Who has them, and since when. */
-export const claimed = new Map<Member, number>()
+claim(demo, coupon('711', 15, '通用', { limitMoney: 100 }))
+claim(demo, coupon('712', 0, '材料', { couponType: 2, discount: 9, limitMoney: 200 }))
 
-answer(userStageList, ({ fields: { pageSize } }) => ({ list: pageOf(coupons, pageSize) }))
+answer(userStageList, ({ fields: { pageSize } }) => ({ list: pageOf(forNewUsers, pageSize) }))
 answer(freeCollar, ({ user }) => {
-  if (claimed.has(user)) refuse('您已领取过新人优惠券')
-  claimed.set(user, Date.now())
+  const free = forNewUsers.filter(({ integral }) => !integral)
+  if (claims.some(({ owner, coupon }) => owner === user && free.some(c => c === coupon))) refuse('您已领取过新人优惠券')
+  for (const each of free) claim(user, each)
   return null
 })

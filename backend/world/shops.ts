@@ -234,7 +234,7 @@ function sell(
     coupon(0, { money: 30, limitMoney: 200 }),
     coupon(1, { couponType: 2, discount: 8.5, limitMoney: 500, conponsScope: '工时' }),
     coupon(2, { couponType: 1, money: 10, limitMoney: 50, conponsScope: '洗车', couponsName: '洗车代金券' }),
-    coupon(3, { money: 50, limitMoney: 399, conponsScope: '保养', couponsName: '保养立减券' }),
+    coupon(3, { money: 50, limitMoney: 399, conponsScope: '保养', couponsName: '保养立减券', specialoffer: 0 }),
     coupon(4, { couponType: 2, discount: 9, limitMoney: 300, conponsScope: '材料' }),
     coupon(5, { money: 20, limitMoney: 100, conponsScope: '车检', couponsName: '年检代办券' }),
   ].slice(0, seed ? (seed + 2) % 4 : 6)

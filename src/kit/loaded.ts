@@ -28,3 +28,4 @@ export function useLoaded<T>(fetch: () => Promise<T | null | undefined>) {
   }
   return { found, failed, load }
 }
+export type Loaded<T> = ReturnType<typeof useLoaded<T>>

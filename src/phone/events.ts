@@ -1,7 +1,15 @@
 /** Messages between live pages. They reach who listens at that moment, also covered pages; nothing is replayed. */
 import { getCurrentScope, onScopeDispose } from 'vue'
 
-/** Each event with what it carries. */
+/**
+ * Each event with what it carries. A subject declares its own beside its records:
+ *
+ *   declare module '@/phone/events' {
+ *     interface Events {
+ *       orderPaid: { id: string }
+ *     }
+ *   }
+ */
 export interface Events {
   /** "查看订单详情" after a payment: the pay page opens its list of purchases. */
   viewpay: { state: number }

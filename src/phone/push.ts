@@ -37,8 +37,17 @@ export const onPush = listen(received)
 export const onNoticeTap = listen(tapped)
 
 /** Further messages on the same line: each open stream holds one of the browser's few connections. */
-const lines = new Map<string, (data: unknown) => void>()
-export const onLine = (name: string, listener: (data: unknown) => void) => void lines.set(name, listener)
+const lines = new Map<string, Set<(data: any) => unknown>>()
+const hear = (name: string) =>
+  stream?.addEventListener(name, ({ data }) => lines.get(name)!.forEach(listener => listener(JSON.parse(data))))
+/** Listens from now on until the returned function is called. */
+export function onLine<T>(name: string, listener: (data: T) => unknown) {
+  if (!lines.has(name)) {
+    lines.set(name, new Set())
+    hear(name)
+  }
+  return listen(lines.get(name)!)(listener)
+}
 
 let stream: EventSource | undefined
 function connect() {
@@ -50,7 +59,7 @@ function connect() {
     const message = JSON.parse(event.data) as PushMessage
     received.forEach(listener => listener(message))
   }
-  lines.forEach((listener, name) => stream!.addEventListener(name, event => listener(JSON.parse(event.data))))
+  for (const name of lines.keys()) hear(name)
 }
 export function startPushes() {
   connect()

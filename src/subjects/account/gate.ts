@@ -1,5 +1,6 @@
 /** Members only. */
 import type { UserRecord } from './api'
+import { useBusy } from '@/kit/busy'
 import { push } from '@/phone/pages'
 import { reloadUser, user } from './user'
 
@@ -18,3 +19,9 @@ export async function $openBind() {
   void push('/pages/login/index')
   return true
 }
+
+/** A member's action for a button: visitors are led to the login, and a second tap meanwhile does nothing. */
+export const forMembers = <A extends unknown[]>(action: (...args: A) => unknown) =>
+  useBusy(async (...args: A) => {
+    if (!(await $openBind())) await action(...args)
+  }).run

@@ -1,17 +1,16 @@
-import { cancelPraise, dotPraise, type StoreComment } from './api'
+import { toggle } from '@/kit/toggle'
 import { toast } from '@/phone/feedback'
 import { ask } from '@/wire/ask'
+import { cancelPraise, dotPraise, type StoreComment } from './api'
 
-const sending = new Set<string>()
+const like = toggle(
+  ({ ifLike, comId }: StoreComment) => ask(ifLike ? cancelPraise : dotPraise, comId),
+  comment => {
+    comment.praise = Math.max(comment.praise + (comment.ifLike ? -1 : 1), 0)
+    comment.ifLike = !comment.ifLike
+  },
+)
 /** Likes a comment, or takes the like back. The row must be reactive to show it. */
 export async function userpraise(comment: StoreComment) {
-  const { comId, ifLike } = comment
-  if (sending.has(comId)) return
-  sending.add(comId)
-  const done = await ask(ifLike ? cancelPraise : dotPraise, comId)
-  sending.delete(comId)
-  if (done === undefined) return
-  toast(ifLike ? '取消点赞' : '点赞成功')
-  comment.ifLike = !ifLike
-  comment.praise = Math.max(comment.praise + (ifLike ? -1 : 1), 0)
+  if (await like(comment)) toast(comment.ifLike ? '点赞成功' : '取消点赞')
 }

@@ -5,7 +5,7 @@ import { split } from '@/wire/split'
 import { useBusy } from '@/kit/busy'
 import { $gotoIM } from '@/subjects/chat/open'
 import { latitude, longitude } from '@/subjects/places/city'
-import { $openBind } from '@/subjects/account/gate'
+import { forMembers } from '@/subjects/account/gate'
 import { $openMap } from '@/subjects/places/map-apps'
 import { shopetime, shopstime, shopsubscribe } from '@/subjects/shop-page/handover'
 import { user } from '@/subjects/account/user'
@@ -16,12 +16,6 @@ import { settings } from '@/settings'
 import { ask, call } from '@/wire/ask'
 import { login_id } from '@/wire/session'
 import type { ShopPage } from './shop'
-
-/** A visitor is led to the login instead. */
-const forMembers = (action: () => unknown) =>
-  useBusy(async () => {
-    if (!(await $openBind())) await action()
-  }).run
 
 export type ShopActions = ReturnType<typeof useActions>
 export function useActions({ id, store, userisshoucang }: ShopPage) {

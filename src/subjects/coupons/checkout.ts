@@ -1,0 +1,135 @@
+/**
+ * The coupons chosen at a checkout. The price follows by itself.
+ *
+ *   const { coupons, finalprice, references } = useProductCoupons(shopid, () => accMul(buysize.value, product.value?.price))
+ *   <CheckoutCoupons :coupons />  折后 ￥{{ finalprice }}
+ *   ask(buyProduct, { …, ...references() })
+ *
+ * In a checkout of several shops each order has its own: `order.coupon = shopCoupon(order.store.id, () => sum)`, then
+ * `<CheckoutCoupons :coupons="[order.coupon]" />`, `order.coupon.total` and `order.coupon.chosen`.
+ */
+import { computed, shallowReactive } from 'vue'
+import {
+  couponRows,
+  noCoupon,
+  payPlatformUnused,
+  payStoreUnused,
+  priceAfter,
+  termsOf,
+  type CheckoutCoupon,
+  type CouponRef,
+} from './api'
+import { confirm, toast } from '@/phone/feedback'
+import { call, type Reply } from '@/wire/ask'
+
+/** One row of a checkout, with the list that it opens. */
+export interface CouponChoice {
+  title: '商户优惠券' | '平台优惠券'
+  /** Unknown until it has come. */
+  list?: CheckoutCoupon[]
+  chosen?: CheckoutCoupon
+  /** The list marks the chosen coupon, and a further tap on it gives it up. */
+  marks: boolean
+  /** The amount that a coupon's threshold is held against. */
+  readonly price: number
+  /** The list opens. */
+  open?: () => void
+  /** A tap on a coupon; true when that settles the choice. */
+  choose: (coupon: CheckoutCoupon) => boolean | Promise<boolean>
+}
+/** A failed request leaves the list as it was: one can pay without coupons. */
+async function fill(choice: CouponChoice, reply: Promise<Reply<CheckoutCoupon[]>>) {
+  const { data } = await reply
+  if (Array.isArray(data)) choice.list = couponRows(data)
+}
+const isSame = (a: CheckoutCoupon, b?: CheckoutCoupon) => !!b && termsOf(a).id === termsOf(b).id
+const meets = (coupon: CheckoutCoupon, price: number) => termsOf(coupon).limitMoney <= price
+
+/** A shop's coupon and one of the platform for a single product; `base` is its price times its number. */
+export function useProductCoupons(storeId: string, base: () => number | undefined) {
+  const full = () => base() ?? 0
+  const store: CouponChoice = shallowReactive<CouponChoice>({
+    title: '商户优惠券',
+    marks: true,
+    get price() {
+      return priceAfter(full(), platform.chosen)
+    },
+    async choose(coupon) {
+      if (!meets(coupon, store.price)) return refuse('未满足使用条件')
+      if (isSame(coupon, store.chosen)) store.chosen = undefined
+      else {
+        if (termsOf(coupon).specialoffer === 0) {
+          const question = { text: '该优惠券不可与平台券叠加使用', yes: '继续使用', no: '重新选择' }
+          if (!(await confirm(question))) return false
+          platform.chosen = undefined
+        }
+        store.chosen = coupon
+      }
+      return true
+    },
+  })
+  const platform: CouponChoice = shallowReactive<CouponChoice>({
+    title: '平台优惠券',
+    marks: true,
+    get price() {
+      return priceAfter(full(), store.chosen)
+    },
+    async choose(coupon) {
+      const other = store.chosen && termsOf(store.chosen)
+      if (!meets(coupon, platform.price)) return refuse('未满足使用条件')
+      if (other?.specialoffer === 0) return refuse('选择的商户优惠券不可与平台券叠加使用')
+      if (isSame(coupon, platform.chosen)) platform.chosen = undefined
+      else {
+        if (other && priceAfter(full(), coupon) <= other.limitMoney) {
+          if (!(await confirm({ text: '选择该平台券将不满足优惠券使用金额' }))) return false
+          store.chosen = undefined
+        }
+        platform.chosen = coupon
+      }
+      return true
+    },
+  })
+  void fill(store, call(payStoreUnused, storeId))
+  void fill(platform, call(payPlatformUnused))
+
+  const reference = ({ chosen }: CouponChoice): [CouponRef] => [
+    chosen ? { conId: chosen.userCoupon.couponsId, id: chosen.userCoupon.id } : noCoupon,
+  ]
+  return {
+    coupons: [store, platform],
+    /** "折后"; nothing before the price is known. */
+    finalprice: computed(() => {
+      const price = base()
+      return price === undefined ? undefined : priceAfter(price, platform.chosen, store.chosen)
+    }),
+    references: () => ({ plaCouponId: reference(platform), storeCoupon: reference(store) }),
+  }
+}
+
+/** One coupon for the order of one shop among several. It can be changed for another, not given up. */
+export function shopCoupon(storeId: string, base: () => number) {
+  const choice: CouponChoice & { readonly total: number } = shallowReactive({
+    title: '商户优惠券' as const,
+    list: undefined,
+    chosen: undefined,
+    marks: false,
+    get price() {
+      return base()
+    },
+    /** The order's amount after its coupon. */
+    get total() {
+      return priceAfter(base(), choice.chosen)
+    },
+    open: () => void fill(choice, call(payStoreUnused, storeId)),
+    choose(coupon: CheckoutCoupon) {
+      if (!meets(coupon, choice.total)) return refuse('不符合使用条件')
+      choice.chosen = coupon
+      return true
+    },
+  })
+  return choice
+}
+function refuse(text: string) {
+  toast(text)
+  return false
+}
