@@ -329,7 +329,8 @@ function past(kind: DriveKind, whose: typeof van, at: number, ago: number, state
   const { order } = drive
   order.createTime = moment(-ago)
   if (state > 0) assign(drive, moment(4 - ago))
-  if (state > 2) Object.assign(order, { getIntoTime: moment(35 - ago), checks: check(order.carPlate) })
+  if (state > (kind === giveCar ? 1 : 2))
+    Object.assign(order, { getIntoTime: moment(35 - ago), checks: check(order.carPlate) })
   if (kind.steps[state]!.tab === '已完成') Object.assign(drive, { paid: order.payable, paymentTime: moment(66 - ago) })
   if (['待支付', '已完成'].includes(kind.steps[state]!.tab)) arrive(drive, moment(65 - ago))
   order.state = state

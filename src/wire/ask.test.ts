@@ -3,6 +3,9 @@ import { aesKey, rsaKey } from '../../backend/codecs'
 import { getAesKey, jiami } from './codecs'
 import { aes, get, plain, post } from './endpoint'
 
+const toast = vi.hoisted(() => vi.fn())
+vi.mock('@/phone/feedback', () => ({ toast }))
+
 /** What each address answers: a body, or a status with one. */
 const answers = new Map<string, string | [number, string]>()
 const sent: { url: string; token: string | null }[] = []
@@ -62,9 +65,8 @@ test('a refusal always says something, whatever its status, and so does a sessio
   answers.set('/api/save', [500, '{"code":"A0001","message":null}'])
   expect((await wire.call(post('/save', plain<null>()))).message).toBeTruthy()
   answers.set('/api/list', closed({ code: 'B0002', message: '登录失效，请重新登录', data: null }))
-  const { notice } = await import('@/phone/feedback')
   await wire.ask(list)
-  expect(notice.value?.text).toBe('登录失效，请重新登录')
+  expect(toast).toHaveBeenLastCalledWith('登录失效，请重新登录')
 })
 
 test('a file is what it should be or nothing, and only own hosts learn the session', async () => {
