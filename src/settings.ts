@@ -43,6 +43,8 @@ export const settings = {
   downloadPage: set('DOWNLOAD_PAGE', '/download/user/app.html'),
   appStore: set('APP_STORE', '/download/user/store.html'),
 
+  /** The platform's customer service, for shops that have no number of their own. */
+  servicePhone: set('SERVICE_PHONE', '4000288288'),
   /** "latitude,longitude" to use instead of the phone's own position. */
   fixedPlace: set('FIXED_PLACE', ''),
   /** Further hosts whose web pages may talk to the app, comma-joined. */

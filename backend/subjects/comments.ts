@@ -3,6 +3,7 @@ import {
   cancelPraise,
   commentCensus,
   dotPraise,
+  insertComment,
   selectAdd,
   selectBad,
   selectMer,
@@ -12,10 +13,13 @@ import {
   userSelectWor,
   verdict,
 } from '@/subjects/comments/api'
+import { scenes } from './banners'
 import type { Member } from '../members'
 import { answer, pageOf, refuse } from '../wire'
 import { evaluationsOf, scoresOf, type Evaluation } from '../world/comments'
 import { workerOf } from '../world/staff'
+import { moment } from '../world/times'
+import { inService, workOf } from './workorders'
 
 const isGood = (e: Evaluation) => verdict(e.serviceStar) === '好评'
 const isBad = (e: Evaluation) => verdict(e.serviceStar) === '差评'
@@ -88,4 +92,44 @@ answer(userSelectWor, ({ fields: { worId, pageSize } }) => {
     })),
     total: all.length,
   }
+})
+
+scenes.set('satisfied', ['技术过硬', '耐心讲解', '动作利落', '不推销', '准时', '旧件交还'])
+scenes.set('notSatisfied', ['等待较久', '沟通不清楚', '推销项目', '价格有出入', '返工'])
+answer(insertComment, ({ user, fields }) => {
+  const work = workOf(user, fields.orderId)
+  if (inService(work)) refuse('订单完成后才能评价')
+  if (work.evaluated) refuse('您已评价过这个订单')
+  if (!fields.busComment.trim()) refuse('请输入评价内容！')
+  const { storeId, workerId = '' } = work.order
+  const all = evaluationsOf(storeId)
+  const { serviceStar, worStar, artisticStar, ambientStar, busComment, worComment, picture, label } = fields
+  all.unshift({
+    comId: `${storeId}8${String(all.length).padStart(2, '0')}`,
+    storeId,
+    userId: user.id,
+    identity: 0,
+    userName: user.nickname,
+    userImage: user.avatar,
+    serviceStar,
+    worStar,
+    artisticStar,
+    ambientStar,
+    time: moment(0, 'T'),
+    busComment,
+    picture,
+    storeReply: null,
+    replyTime: null,
+    addComment: null,
+    addTime: null,
+    praise: 0,
+    likedBy: new Set(),
+    worId: workerId,
+    label,
+    worComment,
+  })
+  const worker = workerOf(workerId)
+  if (worker && fields.worPraise) worker.praise++
+  work.evaluated = true
+  return null
 })

@@ -37,24 +37,44 @@ export const onPush = listen(received)
 export const onNoticeTap = listen(tapped)
 
 /** Further messages on the same line: each open stream holds one of the browser's few connections. */
-const lines = new Map<string, (data: unknown) => void>()
-export const onLine = (name: string, listener: (data: unknown) => void) => void lines.set(name, listener)
+const lines = new Map<string, Set<(data: any) => unknown>>()
+const hear = (name: string) =>
+  stream?.addEventListener(name, ({ data }) => lines.get(name)!.forEach(listener => listener(JSON.parse(data))))
+/** Listens from now on until the returned function is called. */
+export function onLine<T>(name: string, listener: (data: T) => unknown) {
+  if (!lines.has(name)) {
+    lines.set(name, new Set())
+    hear(name)
+  }
+  return listen(lines.get(name)!)(listener)
+}
+const opened = new Set<() => void>()
+/** Each time the line stands, also after it was lost: what has happened meanwhile can be asked for. */
+export const onLineOpen = listen(opened)
 
 let stream: EventSource | undefined
+let later: ReturnType<typeof setTimeout> | undefined
 function connect() {
+  clearTimeout(later)
   stream?.close()
   stream = undefined
   if (document.hidden && !noticesAllowed()) return // what comes meanwhile is delivered on return
   stream = new EventSource(`${settings.pushHost}?cid=${clientId()}`)
+  stream.onopen = () => opened.forEach(listener => listener())
+  // The browser tries again by itself after a lost line, but not after an answer that is no stream.
+  stream.onerror = ({ target }) => {
+    if ((target as EventSource).readyState === EventSource.CLOSED) later = setTimeout(connect, 5000)
+  }
   stream.onmessage = event => {
     const message = JSON.parse(event.data) as PushMessage
     received.forEach(listener => listener(message))
   }
-  lines.forEach((listener, name) => stream!.addEventListener(name, event => listener(JSON.parse(event.data))))
+  for (const name of lines.keys()) hear(name)
 }
 export function startPushes() {
   connect()
   document.addEventListener('visibilitychange', connect)
+  addEventListener('online', connect) // at once, and not over a line that the old network has left dead
   onTapOutside(payload => tapped.forEach(listener => listener(payload)))
 }
 

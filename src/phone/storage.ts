@@ -45,6 +45,10 @@ export function stored<T>(key: string, absent: T): Stored<T> {
   }
 }
 
+/** Hears when another tab of the app gives a value that stood another one. */
+export const onChangedElsewhere = (key: string, heard: () => unknown) =>
+  addEventListener('storage', event => void (event.key === prefix + key && event.oldValue && heard()))
+
 /** What the page below has handed over. It is forgotten when the page closes; until then a reload finds it again. */
 export function handedOver<T>(key: Stored<T>) {
   onScopeDispose(key.remove)

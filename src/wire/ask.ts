@@ -10,12 +10,12 @@ import {
   _post,
   _upost,
   currentKeys,
+  newerKeys,
   Unanswered,
   withQuery,
   type Fields,
   type Keys,
 } from './request'
-import { isSessionEnd } from './session'
 
 /** `ok` tells a success; `data` of a failure is what the server sent along, if anything. */
 export type Reply<R> =
@@ -47,18 +47,34 @@ function send({ method, path, request }: Endpoint<any, any>, value: unknown, key
   }
 }
 
-/** Asks without showing anything. Settles always: what can't be read counts as a refusal. */
+const isClosed = (kind: string) => kind === 'rsa' || kind === 'aes'
+
+/** The envelope of a reply; null when it can't be read. */
+async function envelopeOf<Q, R>(endpoint: Endpoint<Q, R>, value: unknown, keys: Keys | undefined) {
+  const { kind } = endpoint.reply
+  const { body, ok } = await send(endpoint, value, keys)
+  if (kind === 'text') return ok ? { code: success, message: '', data: body } : null
+  const envelope = read(body, kind, keys)
+  if (envelope || !ok || !isClosed(kind)) return envelope
+  // The server has changed its keys: the new ones open this reply, or that of a second try, if it only reads.
+  const fresh = await newerKeys(keys!)
+  if (!fresh) return null
+  return (
+    read(body, kind, fresh) ??
+    (endpoint.method === 'GET' ? read((await send(endpoint, value, fresh)).body, kind, fresh) : null)
+  )
+}
+
+/** Asks without showing anything. Settles always: what can't be read counts as a refusal, which always says something. */
 export async function call<Q, R>(endpoint: Endpoint<Q, R>, ...[value]: Given<Q>): Promise<Reply<R>> {
-  const encrypted = [endpoint.request.kind, endpoint.reply.kind].some(kind => kind === 'rsa' || kind === 'aes')
   try {
     // A reply is opened with the keys that its request went out under.
-    const keys = encrypted ? await currentKeys() : undefined
-    const body = await send(endpoint, value, keys)
-    if (endpoint.reply.kind === 'text') return { ok: true, code: success, message: '', data: body as R }
-    const envelope = read(body, endpoint.reply.kind, keys)
+    const keys = isClosed(endpoint.request.kind) || isClosed(endpoint.reply.kind) ? await currentKeys() : undefined
+    const envelope = await envelopeOf(endpoint, value, keys)
     if (!envelope?.code) return { ok: false, code: '', message: '服务暂时不可用，请稍后再试', data: null }
-    const { code, message = '', data = null } = envelope
-    return { ok: code === success, code, message, data: data as R }
+    const { code, message, data = null } = envelope
+    if (code === success) return { ok: true, code, message: message ?? '', data: data as R }
+    return { ok: false, code, message: message || '操作没有成功，请稍后再试', data }
   } catch (error) {
     if (!(error instanceof Unanswered)) console.error(error)
     const ended = error instanceof Unanswered && error.message === 'session ended'
@@ -86,7 +102,7 @@ function read(body: unknown, kind: string, keys: Keys | undefined) {
 export async function ask<Q, R>(endpoint: Endpoint<Q, R>, ...value: Given<Q>): Promise<R | undefined> {
   const reply = await call(endpoint, ...value)
   if (reply.ok) return reply.data
-  if (!isSessionEnd(reply.code)) toast(reply.message)
+  toast(reply.message)
   return undefined
 }
 
@@ -96,10 +112,11 @@ export async function seek<Q, R>(endpoint: Endpoint<Q, R>, ...value: Given<Q>): 
   return reply.ok ? reply.data : undefined
 }
 
-/** A file or text of one of the platform's hosts; undefined when it doesn't arrive. */
+/** A file or text; undefined when it doesn't arrive, or something else in its place. */
 export async function fetchFile<T>(address: string, fields?: Fields): Promise<T | undefined> {
   try {
-    return (await _nget(address, fields)) as T
+    const { body, ok } = await _nget(address, fields)
+    return ok ? (body as T) : undefined
   } catch {
     return undefined
   }

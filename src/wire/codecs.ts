@@ -1,6 +1,7 @@
 /** How texts travel: RSA long texts, AES texts, and both in one envelope. */
 import { ecb } from '@noble/ciphers/aes.js'
-import { open, seal } from './rsa'
+import { isRsaKey, open, seal } from './rsa'
+export { isRsaKey }
 
 const bytes = (text: string) => new TextEncoder().encode(text)
 
@@ -17,6 +18,10 @@ export function jiemi(ciphertext: string, key: string) {
   for (let at = 0; at < binary.length; at++) closed[at] = binary.charCodeAt(at)
   return new TextDecoder().decode(ecb(bytes(key)).decrypt(closed))
 }
+
+/** Whether a text can be a key: an error page in its place would close everything for good. */
+export const isAesKey = (text: unknown): text is string =>
+  typeof text === 'string' && !/[<\s]/.test(text) && [16, 24, 32].includes(bytes(text).length)
 
 /** RSA long text under the server's key. The server undoes both encodings, so that a "%" arrives as one. */
 export const addTest = (text: string, key: string) => seal(encodeURIComponent(text.replaceAll('%', '%25')), key)

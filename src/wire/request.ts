@@ -2,7 +2,7 @@
 import { toast } from '@/phone/feedback'
 import { isOnline } from '@/phone/network'
 import { settings } from '@/settings'
-import { decodeTest } from './codecs'
+import { decodeTest, isAesKey, isRsaKey } from './codecs'
 import type { Envelope } from './endpoint'
 import { isSessionEnd, sessionEnded, token } from './session'
 
@@ -10,6 +10,12 @@ export type Fields = Record<string, unknown>
 
 /** No answer came, or the session that the request belonged to is over. */
 export class Unanswered extends Error {}
+
+/** `ok` is false for an error, and for a web page: nothing that the app asks for is one. */
+export interface Answer {
+  body: unknown
+  ok: boolean
+}
 
 const limit = 60_000
 const given = (data: Fields = {}) =>
@@ -24,13 +30,14 @@ export const withQuery = (path: string, data?: Fields) => {
   return search ? path + (path.includes('?') ? '&' : '?') + search : path
 }
 
-async function transport(address: string, request: RequestInit) {
+async function transport(address: string, request: RequestInit): Promise<Answer & { body: string }> {
   // AbortSignal.timeout would hold on to each request for the whole minute.
   const late = new AbortController()
   const timer = setTimeout(() => late.abort(), limit)
   try {
     const response = await fetch(address, { ...request, signal: late.signal })
-    return await response.text()
+    const body = await response.text()
+    return { body, ok: response.ok && !/^\s*<(!doctype|html|\?xml)/i.test(body) }
   } catch (error) {
     throw new Unanswered(String(error))
   } finally {
@@ -46,10 +53,23 @@ function parsed(text: string): unknown {
   }
 }
 
-async function send(address: string, request: RequestInit, looksInside: boolean) {
-  const sent = token.get()
+/** Only the platform's own hosts learn the session, and may end it. */
+function isOwn(address: string) {
+  const { app_url, webHost, downloadHost, dataHost, imageHost, uploadHost } = settings
+  const origin = (url: string) => new URL(url, location.href).origin
+  return [app_url, webHost, downloadHost, dataHost, imageHost, uploadHost].some(
+    host => origin(host) === origin(address),
+  )
+}
+async function send(address: string, request: RequestInit, looksInside: boolean): Promise<Answer> {
   if (!isOnline()) toast('请检查网络连接')
-  const body = parsed(await transport(address, { ...request, headers: { ...request.headers, satoken: sent } }))
+  if (!isOwn(address)) {
+    const { body, ok } = await transport(address, request)
+    return { body: parsed(body), ok }
+  }
+  const sent = token.get()
+  const answer = await transport(address, { ...request, headers: { ...request.headers, satoken: sent } })
+  const body = parsed(answer.body)
   const code = (body as Envelope | null)?.code
   if (isSessionEnd(code)) {
     void sessionEnded(sent)
@@ -62,7 +82,7 @@ async function send(address: string, request: RequestInit, looksInside: boolean)
       throw new Unanswered('session ended')
     }
   }
-  return body
+  return { body, ok: answer.ok }
 }
 function opened(body: string) {
   try {
@@ -103,8 +123,8 @@ export function updatekey() {
         transport(settings.app_url + '/getAesKey', { method: 'POST', headers: { ...json, satoken: token.get() } }),
         _post('/getSecretKey'),
       ])
-      if (typeof rsa !== 'string' || !rsa) return false
-      keys = { getAesKeyAes: aes, skRSAPublicKey: rsa }
+      if (!aes.ok || !isAesKey(aes.body) || !rsa.ok || !isRsaKey(rsa.body)) return false
+      keys = { getAesKeyAes: aes.body, skRSAPublicKey: rsa.body }
       return true
     } catch {
       return false
@@ -118,4 +138,9 @@ export function updatekey() {
 export async function currentKeys(): Promise<Keys> {
   if (!keys.skRSAPublicKey && !(await updatekey())) throw new Unanswered('no keys')
   return keys
+}
+/** For a reply that the given keys don't open: what the server has by now, if that is something else. */
+export async function newerKeys(old: Keys): Promise<Keys | undefined> {
+  if (keys === old) await updatekey()
+  return JSON.stringify(keys) === JSON.stringify(old) ? undefined : keys
 }

@@ -39,6 +39,14 @@ function readKey(text: string): Key {
   return key
 }
 
+export function isRsaKey(text: unknown): text is string {
+  try {
+    return readKey(text as string).size >= 64
+  } catch {
+    return false
+  }
+}
+
 function power(base: bigint, e: bigint, n: bigint) {
   let result = 1n
   for (; e; e >>= 1n) {

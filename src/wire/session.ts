@@ -1,6 +1,6 @@
 /** Who is signed in. */
 import { ref } from 'vue'
-import { stored } from '@/phone/storage'
+import { onChangedElsewhere, stored } from '@/phone/storage'
 import { settings } from '@/settings'
 
 /** Answer of every sign-in, a visitor's too. */
@@ -39,6 +39,14 @@ export function keepSession(record: LoginRecord) {
   loginid.set(record.loginId + '_0')
   userInfoLine.remove()
 }
+/** The ids stay: they tell whose phone this was. */
+export function forgetSession() {
+  token.remove()
+  logininfo.remove()
+  userInfoLine.remove()
+}
+/** Another tab has signed somebody else in. */
+export const onOtherMember = (heard: () => unknown) => onChangedElsewhere('login_id', heard)
 
 /** Ends pushes to this device, then forgets the session, unless a new one has begun meanwhile. */
 export async function logout() {
@@ -53,9 +61,7 @@ export async function logout() {
   } catch {
     return // the next refused request tries again
   }
-  if (token.get() !== ending) return
-  token.remove()
-  userInfoLine.remove()
+  if (token.get() === ending) forgetSession()
 }
 const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
 export const isSessionEnd = (code: unknown) => endCodes.includes(String(code))

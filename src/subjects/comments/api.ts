@@ -67,6 +67,28 @@ export const selectPicture = get('/comment-merchant/selectPicture', query<PageOf
 export const dotPraise = post('/comment-merchant/dotPraise', rsa<string>(), plain<null>())
 export const cancelPraise = post('/comment-merchant/cancelPraise', rsa<string>(), plain<null>())
 
+/** What an owner writes after a work order: on the shop (`bus…`), the worker (`wor…`) and what was done. */
+export interface NewComment {
+  /** Stars from 1 to 5: the shop's sign, its rooms, its service, the worker. */
+  ambientStar: number
+  artisticStar: number
+  busComment: string
+  busRes: ''
+  /** 1: satisfied with the worker; 0: not. */
+  comType: 0 | 1
+  /** Comma-joined, as the pictures are. */
+  label: string
+  orderId: string
+  picture: string
+  serviceStar: number
+  worComment: string
+  worRes: ''
+  worStar: number
+  serId: { praise: boolean; serviceId: string; serviceType: string }[]
+  worPraise: boolean
+}
+export const insertComment = post('/comment-merchant/insert', plain<NewComment>(), plain<null>())
+
 export interface WorkerComment {
   userImage: string
   userName: string

@@ -1,5 +1,5 @@
 /** What users have to say against a shop, or about a wrong entry. */
-import { plain, post, rsa } from '@/wire/endpoint'
+import { get, plain, post, rsa } from '@/wire/endpoint'
 
 export interface Complaint {
   storeId: string
@@ -13,3 +13,5 @@ export interface Complaint {
   type?: string
 }
 export const insertComplaint = post('/complaint/insert', rsa<Complaint>(), plain<{ state: string } | null>())
+/** Kinds of complaints, each with its reasons joined by ",". */
+export const complaintTypes = get('/complaint/complaint-type/list', plain<{ typeName: string; res: string }[]>())

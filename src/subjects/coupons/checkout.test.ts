@@ -1,9 +1,14 @@
-import { nextTick } from 'vue'
 import { expect, test, vi } from 'vitest'
-import { asked, notice } from '@/phone/feedback'
 import type { CheckoutCoupon, CouponDef } from './api'
 import { shopCoupon, useProductCoupons, type CouponChoice } from './checkout'
 
+/** What the user was asked and told. */
+const said: string[] = []
+let yes = true
+vi.mock('@/phone/feedback', () => ({
+  toast: (text: string) => void said.push(text),
+  confirm: async ({ text }: { text: string }) => (said.push(text), yes),
+}))
 vi.mock('@/wire/ask', () => ({ call: async () => ({ ok: true, data: null }) }))
 
 let ids = 0
@@ -15,13 +20,10 @@ const coupon = (terms: Partial<CouponDef>): CheckoutCoupon => {
 const off = (money: number, limitMoney = 0, more = {}) => coupon({ money, limitMoney, ...more })
 const tenths = (discount: number) => coupon({ couponType: 2, discount })
 
-/** Taps a coupon and answers the question that comes up, if any. */
-async function tap(choice: CouponChoice, chosen: CheckoutCoupon, yes = true) {
-  const done = choice.choose(chosen)
-  await nextTick()
-  const question = asked[0]
-  if (question && 'question' in question) question.answer(yes)
-  return [await done, question && 'question' in question ? question.question.text : undefined]
+/** Taps a coupon: whether that settles the choice, and what comes up. */
+async function tap(choice: CouponChoice, chosen: CheckoutCoupon) {
+  said.length = 0
+  return [await choice.choose(chosen), ...said]
 }
 function checkout(base: number) {
   const { coupons, finalprice, references } = useProductCoupons('1', () => base)
@@ -54,8 +56,10 @@ test('coupons that exclude each other', async () => {
   await tap(it.store, store)
   // what the platform's leaves must lie above the shop coupon's threshold
   const large = off(50)
-  expect(await tap(it.platform, large, false)).toEqual([false, '选择该平台券将不满足优惠券使用金额'])
+  yes = false
+  expect(await tap(it.platform, large)).toEqual([false, '选择该平台券将不满足优惠券使用金额'])
   expect([it.store.chosen, it.platform.chosen]).toEqual([store, undefined])
+  yes = true
   await tap(it.platform, large)
   expect([it.store.chosen, it.platform.chosen, it.finalprice.value]).toEqual([undefined, large, 150])
   expect(it.references()).toEqual({
@@ -66,13 +70,11 @@ test('coupons that exclude each other', async () => {
   const alone = off(30, 100, { specialoffer: 0 })
   expect(await tap(it.store, alone)).toEqual([true, '该优惠券不可与平台券叠加使用'])
   expect([it.platform.chosen, it.finalprice.value]).toEqual([undefined, 170])
-  expect(await tap(it.platform, large)).toEqual([false, undefined])
-  expect(notice.value?.text).toBe('选择的商户优惠券不可与平台券叠加使用')
+  expect(await tap(it.platform, large)).toEqual([false, '选择的商户优惠券不可与平台券叠加使用'])
   // a further tap gives it up
   await tap(it.store, alone)
   expect([it.store.chosen, it.finalprice.value]).toEqual([undefined, 200])
-  expect(await tap(it.store, off(10, 200.1))).toEqual([false, undefined])
-  expect(notice.value?.text).toBe('未满足使用条件')
+  expect(await tap(it.store, off(10, 200.1))).toEqual([false, '未满足使用条件'])
 })
 
 test("among several shops a further coupon is held against the order's reduced amount", () => {

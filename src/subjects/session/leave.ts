@@ -2,12 +2,11 @@
 import { pause, toast } from '@/phone/feedback'
 import { relaunch, top } from '@/phone/pages'
 import { signOut } from '@/subjects/chat/client'
-import { logout, token, userInfoLine } from '@/wire/session'
+import { forgetSession, logout, token } from '@/wire/session'
 
 /** The session is over by the user's own wish: back to the login. */
 export function leaveSession() {
-  token.remove()
-  userInfoLine.remove()
+  forgetSession()
   return relaunch('/pages/login/index')
 }
 /** Ends it for the messaging service and for pushes to this device as well. */
@@ -27,11 +26,11 @@ export async function sessionEnded(sentToken: string, message?: string) {
   ending = true
   toast(message ?? '登录失效，请重新登录')
   if (!message) void signOut()
-  const leave = async () => {
+  void logout()
+  try {
     await pause(message ? 500 : 300)
     await relaunch('/pages/login/index')
+  } finally {
+    ending = false
   }
-  // Other requests of the old session may still be refused until it is forgotten.
-  await Promise.all([logout(), leave()])
-  ending = false
 }

@@ -1,8 +1,65 @@
 /** Work orders: what a shop does to the user's car, from the check to the payment. */
+import { accMul, add } from '@/kit/amounts'
 import { readTime } from '@/wire/times'
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, fields, get, plain, post, query, rsa } from '@/wire/endpoint'
 
-export interface WorkOrder {
+// ---- Records
+
+/** Something that is wrong with the car. */
+export interface WorkCheckProblem {
+  /** Where, and what was found there; the latter may be empty. */
+  choice: string
+  notes: string
+  describe: string
+  /** Picture addresses. */
+  list: string[]
+}
+export interface WorkCheckReport {
+  carBodyProblem?: WorkCheckProblem[]
+  otherProblem?: WorkCheckProblem[]
+  /** The owner wants the replaced parts. */
+  takeItAway?: boolean
+}
+/** A material that is used, or a service. */
+export interface WorkStepItem {
+  /** A short label, "/" and the name. */
+  material: string
+  materialId: string
+  materialSize: number
+  materialPrice: number
+  /** 1: the owner's own. */
+  materialByo: number
+  materialImage: string[]
+  /** What left the stock: pictures, and words unless "出库完成". */
+  outImage: string[]
+  outMaterial: string
+  /** When it was done; null until then. */
+  carBuildTime: string | null
+  carBuildText: string
+  carBuildImage?: string[]
+  serviceCost: number
+  manHourCost: number
+}
+export interface WorkSteps {
+  stepItem: WorkStepItem[]
+  materialCost: number
+  manHourCost: number
+  serviceCost: number
+  /** All of it, before discounts and without the car check. */
+  payable: number
+  /** Found during the work. */
+  findProblem?: WorkCheckProblem[]
+}
+/** What was found and done, as JSON texts, and who had a hand in it. */
+export interface WorkRecord {
+  checks: string | null
+  steps: string | null
+  carcheckName?: string
+  financeName?: string
+  materialName?: string
+}
+
+export interface WorkOrder extends Partial<WorkRecord> {
   orderId: string
   /**
    * 0 car being checked, 1 check to confirm, 2 materials being added, 3 leaving stock, 4 fees being added,
@@ -17,15 +74,33 @@ export interface WorkOrder {
   carPlate: string
   carModel: string
   carOwner: string
+  vinId?: string
+  /** Kilometres, now and at the next maintenance. */
+  mileage?: number
+  nextMileage?: number
+  /** Tenths of a tank. */
+  oilAmount?: number
   /** Absent until it is added. Empty text or null reads as the car check. */
   project?: string | null
+  /** Empty or "无" without any. */
+  userRemarks?: string
   enterTime: string
   predictTime: string
   fulfilTime?: string
   leaveTime?: string
+  /** For the work alone; the car check costs `cPayable`. */
   payable: number
   cPayable: number
+  /** What is left to pay, then what was paid; 0 until known. */
   paid: number
+  /** Before discounts. */
+  originalPayable?: number
+  storeDiscount?: number
+  plaDiscount?: number
+  /** 4: at the shop. */
+  payType?: number
+  /** Items that the shop has added and the owner hasn't answered yet; "0" or empty for none. */
+  subOrderId?: string
   /** The technician; the id may be the text "null". */
   workerId?: string
   workerName?: string
@@ -33,36 +108,153 @@ export interface WorkOrder {
   workerImage?: string
   /** Who checked the car. */
   carcheckId?: string
-  carcheckName?: string
   /** People at work on the car. */
   operationId?: number
   /** Items that the shop has added since. */
   confirm?: number
   /** 1: the shop can drive the car back to its owner. */
   pickOut?: number
+  itemInfo?: { id: string; type: string; name: string; image: string }[]
+}
+/** The order with all that belongs to it. The fee for the car check has a spelling of its own here. */
+export type FullWorkOrder = Omit<WorkOrder, 'cPayable'> & WorkRecord & { cpayable: number }
+
+/** What the shop adds to an order during the work. */
+export interface WorkSubOrder {
+  id: string
+  /** 5: the owner is asked; above: agreed. */
+  state: number
+  /** Only its items count. */
+  steps: string | null
+  payable: number
+  enterTime: string
 }
 
+// ---- Lists
+
+type Rows<R> = { list: R[] }
 /** Cars in the hands of shops; `waitForTotal` counts those that are finished and wait to be collected. */
 export const userOrderList = get(
   '/userOrderList',
   query<{ pageSize: number }>(),
-  aes<{ list: WorkOrder[]; total: number; waitForTotal: number; shuttleBusTotal: number }>(),
+  aes<Rows<WorkOrder> & { total: number; waitForTotal: number; shuttleBusTotal: number }>(),
 )
 /** Finished cars that wait to be collected. */
 export const userAllSubstituteList = get(
   '/userAllSubstituteList',
   query<{ pageSize: number }>(),
-  aes<{ list: WorkOrder[] }>(),
+  aes<Rows<WorkOrder>>(),
 )
 /** The owner has collected the car. */
 export const updatePending = post('/updatePending', rsa<string>(), plain<null>())
 /** Takes the order out of the user's lists. */
 export const deleteOrderUser = post('/deleteOrderUser', rsa<string>(), plain<null>())
 
+/** Orders in any of the states named, joined by ",". */
+export const userStateOrderList = post(
+  '/userStateOrderList',
+  rsa<{ pageSize: number; state: string }>(),
+  aes<Rows<WorkOrder>>(),
+)
+/** Orders with added items that wait for the owner. */
+export const addedToConfirm = post(
+  '/order/order-pre-sub/confirmed',
+  query<{ pageSize: number }>(),
+  aes<WorkOrder[] | null>(),
+)
+/** Finished and not yet evaluated. */
+export const userList = get('/userList', query<{ pageSize: number }>(), aes<Rows<WorkOrder>>())
+export const userFulfilList = get(
+  '/userFulfilList',
+  query<{ pageSize: number }>(),
+  aes<Rows<WorkOrder> & { total: number }>(),
+)
+/** One order by its number, or the finished ones whose number or plate holds a text. */
+export const orderId = post('/orderId', rsa<string | { orderId: string; pageSize: number }>(), aes<Rows<WorkOrder>>())
+
+export interface PendingOrder {
+  orderPre: WorkOrder
+}
+/** Orders on hold: the work is done, the payment can wait. `all` is what they cost together. */
+export const pendingOrders = get(
+  '/order/order-hang/listUser',
+  query<{ pageSize: number }>(),
+  aes<{ dtos: { records: PendingOrder[]; total: number; pages: number }; all: number }>(),
+)
+export const searchPending = post('/order/order-hang/userSearch', rsa<string>(), aes<PendingOrder[]>())
+
+// ---- One order
+
+export const userOrderId = post('/userOrderId', rsa<string>(), plain<Rows<FullWorkOrder>>())
+export const getOrderId = get(
+  '/getOrderId',
+  query<{ orderId: string }>(),
+  aes<{ order: WorkOrder; detail: WorkRecord }>(),
+)
+export const subOrders = post('/order/order-pre-sub/listAll', rsa<string>(), aes<WorkSubOrder[] | null>())
+export const buildWor = post('/buildWor', rsa<string>(), aes<{ image: string; name: string; task: string }[] | null>())
+
+// ---- What the owner says to it
+
+export const fixCarCheckOrder = post('/fixCarCheckOrder', rsa<string>(), plain<null>())
+/** To the whole of the work. */
+export const addItemAffirm = post('/addItemAffirm', rsa<string>(), plain<null>())
+export type ConfirmedItem = Pick<WorkStepItem, 'material' | 'materialId' | 'materialByo' | 'materialSize'> & {
+  typeId: ''
+  /** Its place in the order's list. */
+  index: number
+}
+/** To the items named. */
+export const confirmItem = post('/confirmItem', aes<{ item: ConfirmedItem[]; orderId: string }>(), plain<null>())
+/** `backText` is the JSON text of the reasons. */
+export const backFinance = post('/backFinance', rsa<{ backText: string; orderId: string }>(), plain<null>())
+
+interface OfSubOrder {
+  orderId: string
+  subId: string
+}
+export const affirmAdded = post('/order/order-pre-sub/addItemAffirm', aes<OfSubOrder>(), aes<null>())
+export const refuseAdded = post('/order/order-pre-sub/refuseItemAffirm', rsa<OfSubOrder>(), aes<null>())
+export const disputeAdded = post(
+  '/order/order-pre-sub/backFinance',
+  rsa<OfSubOrder & { backText: string }>(),
+  aes<null>(),
+)
+
+// ---- Afterwards
+
+/** Both make a document of each kind and answer its address first. */
+const report = (path: string) => post(path, rsa<{ orderId: string[] }>(), aes<{ imageList: string[] }>())
+export const reports = { maintenance: report('/orderExport'), check: report('/orderCheckExport') }
+
 /** Each notes that the user has looked at a list: cars in service, cars to collect, progress notices. */
 export const serviceOptime = get('/areaqv/useroptime/service-optime', plain<null>())
 export const takeOptime = get('/areaqv/useroptime/take-optime', plain<null>())
 export const newsOptime = get('/areaqv/useroptime/news-optime', plain<null>())
+
+export interface WorkOrderNotice {
+  sendTime: string
+  title: string
+  type: string
+  typeLogo: string
+  /** JSON text of a WorkOrderNoticeContent. */
+  content: string
+}
+export interface WorkOrderNoticeContent {
+  storeName: string
+  orderId: string
+  /** The oldest first. */
+  news: { time: string; news: string }[]
+}
+type Notices = { records: WorkOrderNotice[] }
+export const selectNews = post(
+  '/notice/news-related/selectNews',
+  fields<{ pageSize: number; unread: boolean }>(),
+  rsa<Notices>(),
+)
+export const selectNewsAll = post('/notice/news-related/selectNewsAll', fields<{ pageSize: number }>(), rsa<Notices>())
+
+// ---- States
 
 /** What the trackers say of each state: the bar's text, the line under it and the badge. */
 export const serviceStates = [
@@ -78,6 +270,12 @@ export const serviceStates = [
 /** States at which the shop waits for the owner. */
 export const waitsForOwner = (state: number | undefined) => state === 1 || state === 5 || state === 7
 
+const listTexts = ['', '车检确认', '材料添加中', '材料出库中', '费用添加中', '施工确认', '施工中', '待付款']
+/** What the lists of orders say. */
+export const stateText = ({ state }: Pick<WorkOrder, 'state'>) => listTexts[state ?? -1] ?? '已完成'
+
+export const hasAddedItems = ({ subOrderId }: Pick<WorkOrder, 'subOrderId'>) => !!subOrderId && subOrderId !== '0'
+
 /** How long the shop still needs, by its own estimate. */
 export function timeLeft(predictTime: string | null | undefined, now = Date.now()) {
   if (!predictTime) return '等待预估'
@@ -86,3 +284,26 @@ export function timeLeft(predictTime: string | null | undefined, now = Date.now(
   const [days, hours, minutes] = [86_400, 3600, 60].map(unit => Math.floor(seconds / unit))
   return `剩余 ${days}天${hours! % 24}时${minutes! % 60}分${seconds % 60}秒`
 }
+
+// ---- Amounts
+
+type Fees = Pick<WorkOrder, 'payable' | 'cPayable'>
+/** What the order costs: the work and the car check. */
+export const amountDue = ({ payable, cPayable }: Fees) => add(payable, cPayable)
+/** What all the work would cost without any discount. */
+export const workTotal = (steps: Pick<WorkSteps, 'payable'>, cPayable = 0) =>
+  cPayable > 0 ? add(steps.payable, cPayable) : steps.payable
+/** What is left to pay, or was paid. */
+export const settledAmount = (order: Fees & Pick<WorkOrder, 'paid'>) => order.paid || amountDue(order)
+/** 0 when nothing was saved, or when nobody can tell. */
+export function saving(order: Fees & Pick<WorkOrder, 'paid'>, steps: Pick<WorkSteps, 'payable'>) {
+  if (!(order.cPayable >= 0)) return 0
+  return Math.max(add(workTotal(steps, order.cPayable), -settledAmount(order)), 0)
+}
+/** The owner's own materials cost nothing. */
+export const materialTotal = (items: WorkStepItem[]) =>
+  items.reduce(
+    (sum, { materialByo, materialSize, materialPrice }) =>
+      materialByo === 1 ? sum : add(sum, accMul(materialSize, materialPrice)),
+    0,
+  )
