@@ -14,7 +14,7 @@ import { demo, describeUser, newId, type Member } from '../members'
 import { answer, pageOf, refuse, seed } from '../wire'
 import { onShelf } from '../world/products'
 import { shops, type Shop } from '../world/shops'
-import { productOf, sell } from './products'
+import { forSale, productOf } from './products'
 
 export interface InCart {
   owner: Member
@@ -68,7 +68,7 @@ answer(saveToCart, ({ user, fields: { productId, productSize } }) => {
   const same = linesOf(user).find(line => line.product === product)
   const size = Number(productSize) + (same?.size ?? 0)
   if (same && size > stockLeft(product)) refuse(`购物车中已有${same.size}件，超出库存数量`)
-  sell(productId, size)
+  forSale(productId, size)
   if (same) takeOut([same])
   lines.unshift({ owner: user, cartId: same?.cartId ?? newId(), product, shop, size })
   return null
@@ -77,7 +77,7 @@ answer(updateCart, ({ user, fields: { cartId, productSize } }) => {
   const [line] = linesOf(user, [cartId])
   if (!line) return refuse('该商品已不在购物车中')
   const size = Number(productSize)
-  if (size > line.size) sell(line.product.id, size)
+  if (size > line.size) forSale(line.product.id, size)
   line.size = Math.max(size, 1)
   return null
 })

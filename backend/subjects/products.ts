@@ -31,7 +31,7 @@ const all = new Map(
 export const productOf = (id: string) => all.get(id) ?? refuse('没有找到这个产品')
 
 /** What can't be bought is refused with the reason; `size` pieces are wanted. */
-export function sell(id: string, size: number) {
+export function forSale(id: string, size: number) {
   const found = productOf(id)
   const { product, shop } = found
   if (shop.store.status < 0 || !shopOf(shop.store.id)) refuse('店铺异常，无法购买')

@@ -140,3 +140,9 @@ export const listFavourites = get(
   query<Page>(),
   plain<{ records: Favourite[] }>(),
 )
+
+/** Metres as kilometres with two decimals; nothing where they aren't known. */
+export function kilometres(metres: number | string | null | undefined) {
+  const whole = Math.trunc(Number(metres))
+  return metres === null || metres === undefined || metres === '' || !(whole >= 0) ? '' : (whole / 1000).toFixed(2)
+}
