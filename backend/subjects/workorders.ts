@@ -291,7 +291,7 @@ answer(addedToConfirm, ({ user, fields: { pageSize } }) => {
       state: 5,
       subOrderId: '0',
       payable: steps.payable,
-      enterTime,
+      enterTime: enterTime.slice(0, 10),
     })),
   )
   return pageOf(found, pageSize)
