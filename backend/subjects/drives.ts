@@ -16,7 +16,7 @@ import { readTime } from '@/wire/times'
 import { carsOf } from './cars'
 import { desk } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
-import { ticketFor } from '../payments'
+import { sell } from '../payments'
 import { drawn } from '../pictures'
 import { push } from '../push'
 import { distanceTo } from './shops'
@@ -284,7 +284,7 @@ answer(aliSignaturePickup, ({ user, fields: { orderId, orderType, type } }) => {
     refuse('没有找到这个订单')
   const { kind, order } = drive
   if (!kind.toPay(order)) refuse('订单无需支付')
-  return ticketFor(user, {
+  return sell(user, {
     orderId,
     orderType: 7,
     subject: `${order.storeName} ${kind.word}服务`,
