@@ -11,7 +11,7 @@ const said = (page: Page, text: string) => page.getByRole('status').getByText(te
 
 test('a car is fetched: asked for once, accepted, taken over, brought to the shop and paid for', async () => {
   const page = await memberPhone()
-  await page.goto('/')
+  await page.goto('/pages/index/main')
   await onPage(page, 'index/main')
   await page.waitForResponse(/user-device\/save/) // pushes reach this phone from now on
   await page.goto(`/pages/shop/shopdetail?id=${shopId}`)
@@ -90,7 +90,7 @@ test('a car is fetched: asked for once, accepted, taken over, brought to the sho
 test('a car waits to be brought back: the shop refuses, lets a request pass, and the owner cancels', async () => {
   const page = await memberPhone()
   await page.clock.install()
-  await page.goto('/')
+  await page.goto('/pages/index/main')
   const home = await onPage(page, 'index/main')
   await home.getByRole('button', { name: '门店', exact: true }).tap()
   await home.getByRole('button', { name: '服务车辆' }).first().tap()
