@@ -35,7 +35,9 @@ export async function locate(): Promise<Place> {
 }
 export async function addressOfPlace(latitude: number, longitude: number): Promise<Place['address']> {
   try {
-    const response = await fetch(`${settings.addressHost}?latitude=${latitude}&longitude=${longitude}`)
+    const response = await fetch(`${settings.addressHost}?latitude=${latitude}&longitude=${longitude}`, {
+      signal: AbortSignal.timeout(8000),
+    })
     if (response.ok) return (await response.json()) as Place['address']
   } catch {
     // said below
