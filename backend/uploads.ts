@@ -1,9 +1,19 @@
-/** Keeps uploaded pictures as long as it runs. */
+/** Keeps uploaded pictures, sounds and videos as long as it runs. */
 import multipart from '@fastify/multipart'
 import type { FastifyInstance } from 'fastify'
 
-const uploads = new Map<string, { type: string; body: Buffer }>()
+interface Upload {
+  type: string
+  body: Buffer
+}
+const uploads = new Map<string, Upload & { still?: Upload }>()
 let last = 0
+/** The address under which it is to be had; a video's first frame is asked for there with a query. */
+export function keepUpload(type: string, body: Buffer, still?: Upload) {
+  const name = `${++last}.${type.split('/')[1]!.replace(/\W.*/, '')}`
+  uploads.set(name, { type, body, still })
+  return `/uploads/${name}`
+}
 
 export function serveUploads(app: FastifyInstance) {
   void app.register(multipart, { limits: { fileSize: 20 * 1024 * 1024 } })
@@ -11,17 +21,28 @@ export function serveUploads(app: FastifyInstance) {
     app.post(path, async request => {
       const part = await request.file()
       if (!part || !part.mimetype.startsWith('image/')) return { code: 'A0001', message: '请上传图片', data: null }
-      const name = `${++last}.${part.mimetype.split('/')[1]!.replace(/\W.*/, '')}`
-      uploads.set(name, { type: part.mimetype, body: await part.toBuffer() })
-      return { code: '00000', message: '上传成功', data: [`/uploads/${name}`] }
+      const data = [keepUpload(part.mimetype, await part.toBuffer())]
+      return { code: '00000', message: '上传成功', data }
     })
-  app.get<{ Params: { name: string } }>('/uploads/:name', (request, reply) => {
-    const found = uploads.get(request.params.name)
-    if (!found) return reply.code(404).send('404')
-    // An uploaded drawing could hold a script
-    return reply
-      .type(found.type)
-      .header('content-security-policy', "default-src 'none'; style-src 'unsafe-inline'")
-      .send(found.body)
-  })
+  app.get<{ Params: { name: string }; Querystring: { 'x-oss-process'?: string } }>(
+    '/uploads/:name',
+    (request, reply) => {
+      const kept = uploads.get(request.params.name)
+      const found = request.query['x-oss-process']?.startsWith('video/snapshot') ? kept?.still : kept
+      if (!found) return reply.code(404).send('404')
+      // An uploaded drawing could hold a script
+      reply.type(found.type).header('content-security-policy', "default-src 'none'; style-src 'unsafe-inline'")
+      // Players ask for parts, and some play nothing that doesn't come so.
+      const part = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '')
+      reply.header('accept-ranges', 'bytes')
+      if (!part) return reply.send(found.body)
+      const size = found.body.length
+      const [first, end] = [Number(part[1]), Math.min(Number(part[2] || size - 1), size - 1)]
+      if (first > end) return reply.code(416).header('content-range', `bytes */${size}`).send()
+      return reply
+        .code(206)
+        .header('content-range', `bytes ${first}-${end}/${size}`)
+        .send(found.body.subarray(first, end + 1))
+    },
+  )
 }

@@ -68,7 +68,7 @@ test('a technician can be written to by members', async () => {
 })
 
 test('the shop page leads to its people, and to friends', async () => {
-  const page = await memberPhone()
+  const page = await memberPhone('13900139000') // no friend of the shop yet
   await page.goto(`/pages/shop/shopdetail?id=${shop}`)
   await page.getByText('陈志强').tap()
   const technician = await onPage(page, 'shop/technician')

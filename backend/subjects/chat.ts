@@ -1,49 +1,149 @@
-/** Contacts: who can be written to, and requests to be friends. */
-import { friendsAdd, quantityStatistics, saveFriendRequest, type FriendAddRequest } from '@/subjects/chat/api'
-import { members } from '../members'
-import { administer } from '../messaging'
+/** Who the accounts of the messaging service are, who is friends with whom, and the archive of what was sent. */
+import {
+  deleteFriend,
+  friendsAdd,
+  messageForShow,
+  provingInfo,
+  quantityStatistics,
+  saveFriendRequest,
+  saveMessage,
+  type ChatCounters,
+  type FriendAddRequest,
+  type ImAccountId,
+} from '@/subjects/chat/api'
+import { members, newId, type Member } from '../members'
+import { areFriends, befriend, knowAccounts, onArrival, profileOf, remarkFor, setRemark, unreadIn } from '../messaging'
+import { drawn } from '../pictures'
+import { push } from '../push'
 import { answer, refuse } from '../wire'
+import { personOf } from '../world/people'
 import { shopOf, shops } from '../world/shops'
-import { workerOf } from '../world/staff'
+import { staffOf, workerOf } from '../world/staff'
 
-/** An account is an id, "_" and its kind: 0 car owner, 1 shop, 2 worker or customer service. */
-export function accountExists(account: string) {
-  const [id = '', kind] = account.split('_')
-  if (kind === '0') return members.some(member => member.id === id)
-  if (kind === '1') return !!shopOf(id)
-  return !!workerOf(id) || shops.some(({ store }) => store.customerService === id)
+export const accountOf = ({ id }: Pick<Member, 'id'>): ImAccountId => `${id}_0`
+const partsOf = (account: ImAccountId) => account.split('_') as [id: string, kind: string]
+export const memberBehind = (account: ImAccountId) => members.find(member => accountOf(member) === account)
+
+knowAccounts(account => {
+  const [id, kind] = partsOf(account)
+  switch (kind) {
+    case '0': {
+      const member = memberBehind(account)
+      const person = personOf(id)
+      return member
+        ? { nick: member.nickname, avatar: member.avatar }
+        : person && { nick: person.name, avatar: person.avatar }
+    }
+    case '1': {
+      const store = shopOf(id)?.store
+      // A shop that has just opened has nobody to answer.
+      return store && staffOf(id).length ? { nick: store.name, avatar: store.plaque.split(',')[0]! } : undefined
+    }
+    case '2': {
+      const worker = workerOf(id)
+      if (worker) return { nick: worker.name, avatar: drawn('person', worker.name) }
+      const shop = shops.find(({ store }) => store.customerService === id)
+      return shop && { nick: `${shop.store.name}客服`, avatar: drawn('person', `客服${id}`) }
+    }
+    case '3':
+      return id === '3001' ? { nick: '养车顾问小林', avatar: drawn('person', '小林') } : undefined
+  }
+})
+
+// ---- Friends. The back end keeps a list for each account, the messaging service who may write to whom.
+
+interface Friend {
+  id: string
+  toAccount: ImAccountId
 }
-administer('im_open_login_svc/account_check', ({ CheckItem }) => ({
-  ResultItem: (CheckItem as { UserID: string }[]).map(({ UserID }) => ({
-    UserID,
-    AccountStatus: accountExists(UserID) ? 'Imported' : 'NotImported',
-  })),
-}))
+const friends = new Map<ImAccountId, Friend[]>()
+/** The latest first. */
+export const friendsOf = (account: ImAccountId) => friends.get(account) ?? []
+const hasFriend = (account: ImAccountId, other: ImAccountId) => friendsOf(account).some(f => f.toAccount === other)
+export function addFriend(account: ImAccountId, toAccount: ImAccountId, remark = '') {
+  if (!hasFriend(account, toAccount)) friends.set(account, [{ id: newId(), toAccount }, ...friendsOf(account)])
+  if (remark) setRemark(account, toAccount, remark)
+  if (!areFriends(account, toAccount)) befriend(account, toAccount)
+}
+function dropFriend(account: ImAccountId, other: ImAccountId) {
+  friends.set(
+    account,
+    friendsOf(account).filter(({ toAccount }) => toAccount !== other),
+  )
+  setRemark(account, other, '')
+}
 
-/** Pairs of accounts that may write to each other. */
-export const contacts = new Set<string>()
 answer(friendsAdd, ({ user, fields: { toAccount } }) => {
-  if (!accountExists(toAccount)) refuse('对方还没有开通消息')
-  contacts.add(`${user.id}_0 ${toAccount}`)
+  if (!profileOf(toAccount)) refuse('对方还没有开通消息')
+  addFriend(accountOf(user), toAccount)
+  return null
+})
+answer(deleteFriend, ({ user, fields: { toAccount } }) => {
+  const account = accountOf(user)
+  if (!hasFriend(account, toAccount)) refuse('对方不是您的好友')
+  dropFriend(account, toAccount)
+  dropFriend(toAccount, account)
   return null
 })
 
-export const friendRequests: FriendAddRequest[] = []
+export const friendRequests: (FriendAddRequest & { id: string })[] = []
 answer(saveFriendRequest, ({ user, fields: request }) => {
-  if (request.fromAccount !== `${user.id}_0`) refuse('没有权限')
-  if (request.toAccount === request.fromAccount) refuse('不能添加自己为好友')
-  if (friendRequests.some(r => r.fromAccount === request.fromAccount && r.toAccount === request.toAccount))
+  const { fromAccount, toAccount } = request
+  if (fromAccount !== accountOf(user)) refuse('没有权限')
+  if (toAccount === fromAccount) refuse('不能添加自己为好友')
+  if (hasFriend(fromAccount, toAccount)) refuse('你们已经是好友了')
+  if (friendRequests.some(r => r.fromAccount === fromAccount && r.toAccount === toAccount))
     refuse('您已发送过申请，请等待对方通过')
-  friendRequests.push(request)
+  friendRequests.push({ id: newId(), ...request })
   return null
 })
 
-/** Messages that an account has not read yet. */
-export const unread = new Map<string, number>()
-administer('openim/get_c2c_unread_msg_num', ({ To_Account }) => ({ AllC2CUnreadMsgNum: unread.get(To_Account) ?? 0 }))
-answer(quantityStatistics, ({ user }) => ({
-  applySize: friendRequests.filter(request => request.toAccount === `${user.id}_0`).length,
-  praise: 0,
-  beFollow: 0,
-  noticeSize: 0,
-}))
+answer(provingInfo, ({ user, fields: { mianId, toUserId } }) => {
+  if (mianId !== accountOf(user)) refuse('没有权限')
+  const [id, kind] = partsOf(toUserId)
+  const found = profileOf(toUserId)
+  if (!found || personOf(id)?.left) refuse('用户已注销', null, '10000')
+  const introduction =
+    kind === '0'
+      ? (memberBehind(toUserId) ?? personOf(id))?.introduction
+      : kind === '1'
+        ? shopOf(id)?.store.introduction
+        : workerOf(id)?.introduction
+  return {
+    relation: hasFriend(mianId, toUserId) ? 1 : 0,
+    name: found.nick,
+    image: found.avatar,
+    introduction: introduction ?? '',
+  }
+})
+
+// ---- What waits in the messages tab
+
+const counters: ((who: Member) => Partial<ChatCounters>)[] = []
+/** Each subject adds what it counts there. */
+export const countMessages = (count: (typeof counters)[number]) => void counters.push(count)
+countMessages(who => ({ applySize: friendRequests.filter(request => request.toAccount === accountOf(who)).length }))
+answer(quantityStatistics, ({ user }) =>
+  Object.assign(
+    { applySize: 0, praise: 0, beFollow: 0, noticeSize: 0, discussPraise: 0, publishPraise: 0 },
+    ...counters.map(count => count(user)),
+  ),
+)
+
+/** A member who doesn't read a message at once gets a push. */
+onArrival(({ from, to, conversationType, type, payload }) => {
+  const member = conversationType === 'C2C' && memberBehind(to)
+  if (!member || !member.device) return
+  const title = remarkFor(to, from) || profileOf(from)?.nick || '新消息'
+  const text = messageForShow({ type, payload, isRevoked: false, flow: 'in' } as Parameters<typeof messageForShow>[0])
+  setTimeout(() => unreadIn(to, `C2C${from}`) && push(member, 109, title, text), 1200).unref()
+})
+
+// ---- The archive
+
+export const archive: { fromAccount: string; toAccount: string; msgType: string; msgContent: string }[] = []
+answer(saveMessage, ({ user, fields: record }) => {
+  if (record.fromAccount !== accountOf(user)) refuse('没有权限')
+  archive.push(record)
+  return null
+})

@@ -1,10 +1,12 @@
 /** Sends each push by hand, and serves the prompts that it speaks. */
 import { voiceOf } from '@/subjects/pushes/api'
-import { unread } from './chat'
+import { accountOf } from './chat'
 import { desk } from '../desk'
 import { file } from '../hosts'
 import { members } from '../members'
 import { push } from '../push'
+import { say } from '../world/chats'
+import { shops } from '../world/shops'
 
 const messages: [code: string, words: string][] = [
   ['101', '您的预约有新的进展'],
@@ -41,9 +43,9 @@ desk('推送', () =>
           reachable().map(member => [
             `发给${member.nickname}`,
             () => {
-              const account = `${member.id}_0`
-              if (code === '109') unread.set(account, (unread.get(account) ?? 0) + 1)
-              push(member, code, '养车提醒', words)
+              // The message itself sends the push.
+              if (code === '109') say(`${shops[0]!.store.id}_1`, accountOf(member), '您好，有什么可以帮您？')
+              else push(member, code, '养车提醒', words)
             },
           ]),
         ),

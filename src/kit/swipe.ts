@@ -1,5 +1,5 @@
-/** For v-on: tells of a swipe to the left (1) or to the right (-1), as between tabs. */
-export function swiped(turn: (by: 1 | -1) => void) {
+/** For v-on: tells of a swipe to the left (1) or to the right (-1), as between tabs, from a length in points. */
+export function swiped(turn: (by: 1 | -1) => void, least = 60) {
   let start: Touch | undefined
   return {
     touchstart: (e: TouchEvent) => void (start = e.touches.length === 1 ? e.touches[0] : undefined),
@@ -7,7 +7,7 @@ export function swiped(turn: (by: 1 | -1) => void) {
       if (!start || !end) return
       const across = end.clientX - start.clientX
       const along = Math.abs(end.clientY - start.clientY)
-      if (Math.abs(across) > 60 && Math.abs(across) > along * 2) turn(across < 0 ? 1 : -1)
+      if (Math.abs(across) > least && Math.abs(across) > along * 2) turn(across < 0 ? 1 : -1)
     },
   }
 }

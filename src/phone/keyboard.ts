@@ -1,5 +1,12 @@
 /** The system keyboard. A browser doesn't tell of it, but it comes whenever a text field takes the focus. */
-import { onScopeDispose } from 'vue'
+import { onScopeDispose, ref } from 'vue'
+
+/** Points at the foot of the app that the keyboard covers, where it doesn't shrink the app instead. */
+export const coveredFoot = ref(0)
+visualViewport?.addEventListener('resize', () => {
+  const { height, offsetTop, scale } = visualViewport!
+  coveredFoot.value = scale > 1 ? 0 : Math.max(document.documentElement.clientHeight - height - offsetTop, 0)
+})
 
 export function onKeyboard(rises: () => void) {
   const focused = ({ target }: FocusEvent) => {

@@ -48,13 +48,23 @@ export function onLine<T>(name: string, listener: (data: T) => unknown) {
   }
   return listen(lines.get(name)!)(listener)
 }
+const opened = new Set<() => void>()
+/** Each time the line stands, also after it was lost: what has happened meanwhile can be asked for. */
+export const onLineOpen = listen(opened)
 
 let stream: EventSource | undefined
+let later: ReturnType<typeof setTimeout> | undefined
 function connect() {
+  clearTimeout(later)
   stream?.close()
   stream = undefined
   if (document.hidden && !noticesAllowed()) return // what comes meanwhile is delivered on return
   stream = new EventSource(`${settings.pushHost}?cid=${clientId()}`)
+  stream.onopen = () => opened.forEach(listener => listener())
+  // The browser tries again by itself after a lost line, but not after an answer that is no stream.
+  stream.onerror = ({ target }) => {
+    if ((target as EventSource).readyState === EventSource.CLOSED) later = setTimeout(connect, 5000)
+  }
   stream.onmessage = event => {
     const message = JSON.parse(event.data) as PushMessage
     received.forEach(listener => listener(message))
@@ -64,6 +74,7 @@ function connect() {
 export function startPushes() {
   connect()
   document.addEventListener('visibilitychange', connect)
+  addEventListener('online', connect) // at once, and not over a line that the old network has left dead
   onTapOutside(payload => tapped.forEach(listener => listener(payload)))
 }
 

@@ -1,9 +1,14 @@
-/** Calls of the messaging service's administration API. Their address carries a signature: it is never logged. */
+/**
+ * Calls of the messaging service's administration API. They go out under the administrator's signature, which lives in
+ * memory; their address carries it and is never logged. Each answers undefined when the service fails or refuses.
+ */
 import { settings } from '@/settings'
+import { loginid } from '@/wire/session'
+import type { ImAccountId } from './api'
+import type { GroupRole } from './client'
 import { allUserSig } from './signatures'
 
-/** Undefined when the service fails or refuses. */
-export async function administer<T>(path: string, body: object): Promise<T | undefined> {
+async function administer<T extends object = object>(path: string, body: object, more = {}): Promise<T | undefined> {
   const usersig = await allUserSig()
   if (!usersig) return undefined
   const query = new URLSearchParams({
@@ -11,9 +16,10 @@ export async function administer<T>(path: string, body: object): Promise<T | und
     identifier: 'administrator',
     usersig,
     contenttype: 'json',
+    ...more,
   })
   try {
-    const response = await fetch(`${settings.imAdminHost}${path}?${query}`, {
+    const response = await fetch(`${settings.imAdminHost}/v4/${path}?${query}`, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify(body),
@@ -25,3 +31,72 @@ export async function administer<T>(path: string, body: object): Promise<T | und
     return undefined
   }
 }
+
+/** "NotImported": the messaging service doesn't know the account. */
+export const accountStatus = async (account: ImAccountId) =>
+  (
+    await administer<{ ResultItem?: { AccountStatus: string }[] }>('im_open_login_svc/account_check', {
+      CheckItem: [{ UserID: account }],
+    })
+  )?.ResultItem?.[0]?.AccountStatus
+/** The user's unread one-to-one messages. */
+export const unreadMessages = async () =>
+  (await administer<{ AllC2CUnreadMsgNum: number }>('openim/get_c2c_unread_msg_num', { To_Account: loginid.get() }))
+    ?.AllC2CUnreadMsgNum
+
+/** Ends a friendship at the messaging service, in both directions. */
+export const friendDelete = (account: ImAccountId) =>
+  administer('sns/friend_delete', {
+    From_Account: loginid.get(),
+    To_Account: [account],
+    DeleteType: 'Delete_Type_Both',
+  })
+/** Makes the user and the account friends there. */
+export const friendAdd = (account: ImAccountId) =>
+  administer(
+    'sns/friend_add',
+    { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Search' }] },
+    { random: '99999999' },
+  )
+/** The same for a shop that the user wants to ask something. */
+export const friendAddShop = (account: ImAccountId) =>
+  administer('sns/friend_add', {
+    From_Account: loginid.get(),
+    AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Consult' }],
+  })
+
+/** Writes to each of these accounts in the user's name. */
+export function sendText(accounts: ImAccountId[], text: string) {
+  const MsgRandom = Math.floor(Math.random() * 1_000_000)
+  return Promise.all(
+    accounts.map(To_Account =>
+      administer('openim/sendmsg', {
+        From_Account: loginid.get(),
+        To_Account,
+        MsgRandom,
+        MsgBody: [{ MsgType: 'TIMTextElem', MsgContent: { Text: text } }],
+      }),
+    ),
+  )
+}
+
+// ---- Groups, by their bare id
+
+const group = <T extends object = object>(command: string, GroupId: string, more: object = {}) =>
+  administer<T>(`group_open_http_svc/${command}`, { GroupId, ...more })
+/** The user's role in a group; undefined for who isn't in it. */
+export const getRoleInGroup = async (groupID: string) =>
+  (
+    await group<{ UserIdList?: { Role: GroupRole }[] }>('get_role_in_group', groupID, {
+      User_Account: [loginid.get()],
+    })
+  )?.UserIdList?.[0]?.Role
+export const modifyGroup = (
+  groupID: string,
+  change: { Name?: string; ApplyJoinOption?: 'FreeAccess' | 'NeedPermission' | 'DisableApply'; Notification?: string },
+) => group('modify_group_base_info', groupID, change)
+export const modifyMember = (groupID: string, account: ImAccountId, Role: 'Admin' | 'Member') =>
+  group('modify_group_member_info', groupID, { Member_Account: account, Role })
+export const deleteMember = (groupID: string, account: ImAccountId) =>
+  group('delete_group_member', groupID, { MemberToDel_Account: [account] })
+export const destroyGroup = (groupID: string) => group('destroy_group', groupID)

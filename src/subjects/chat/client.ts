@@ -1,42 +1,299 @@
-/** The client of the messaging service: signing in and out. */
+/**
+ * The one door to the messaging service: no page and no other module talks to it, but for the administration calls in
+ * `admin.ts`. Everything happens in the name of the account that is signed in; calls made earlier wait for the sign-in.
+ *
+ *   signIn, signOut · myProfile, updateMyProfile
+ *   conversations, conversation, markRead, markAllRead, pin, deleteConversation
+ *   history, create, send, modify, withdraw
+ *   myGroups, joinGroup, groupMembers, quitGroup, addToGroup
+ *
+ * A call rejects with `Refused` when the service says no, and with another error when it can't be reached.
+ *
+ *   onMessages       what others have written, in order
+ *   onChanges        messages that were read by the other one, withdrawn or modified, as they are now
+ *   onConversations  the whole list, whenever something in it has changed
+ *   onKickedOut      the account was signed in on another device
+ *
+ * Each returns what ends the listening; in a component's set-up it ends by itself. Events are numbered: what happened
+ * while the line was down is fetched when it is back, and nothing is told twice.
+ */
+import { getCurrentScope, onScopeDispose } from 'vue'
 import { settings } from '@/settings'
-import { onLine } from '@/phone/push'
+import { pause } from '@/phone/feedback'
+import { onLine, onLineOpen } from '@/phone/push'
+import type {
+  ChatMessage,
+  ConversationId,
+  ConversationProfile,
+  ImAccountId,
+  MessageOf,
+  MessageType,
+  Payloads,
+} from './api'
+
+export class Refused extends Error {}
+
+interface Account {
+  userID: ImAccountId
+  userSig: string
+  device: string
+}
+/** One thing that has happened to an account. */
+export interface ServiceEvent {
+  userID: ImAccountId
+  number: number
+  messages?: ChatMessage[]
+  changes?: ChatMessage[]
+}
+
+// ---- The way to the service
+
+let account: Account | undefined
+const waiting = new Set<(who: Account) => void>()
+function present() {
+  if (account) return account
+  return new Promise<Account>((done, failed) => {
+    const late = setTimeout(() => (waiting.delete(arrived), failed(new Error('not signed in'))), 15_000)
+    const arrived = (who: Account) => (clearTimeout(late), done(who))
+    waiting.add(arrived)
+  })
+}
+
+async function post<T>(path: string, body: string | FormData): Promise<T> {
+  const late = new AbortController()
+  const timer = setTimeout(() => late.abort(), 60_000)
+  try {
+    const headers = typeof body === 'string' ? { 'content-type': 'application/json' } : undefined
+    const request = { method: 'POST', headers, body, signal: late.signal }
+    const response = await fetch(`${settings.imAdminHost}/client/${path}`, request)
+    const answer = (await response.json()) as T & { ActionStatus: string; ErrorInfo?: string }
+    if (answer.ActionStatus !== 'OK') throw new Refused(answer.ErrorInfo)
+    return answer
+  } finally {
+    clearTimeout(timer)
+  }
+}
+async function call<T = unknown>(path: string, fields: object = {}) {
+  return post<T>(path, JSON.stringify({ SDKAppID: settings.SDKAppID, ...(await present()), ...fields }))
+}
 
 let last: Promise<unknown> = Promise.resolve()
-/** A sign-in waits for the sign-out before it. */
+/** What must arrive in the order in which it was called. */
 function inTurn<T>(work: () => Promise<T>) {
   const next = last.then(work)
   last = next.catch(() => {})
   return next
 }
-async function post(path: string, body: object) {
-  const response = await fetch(settings.imAdminHost + path, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ SDKAppID: settings.SDKAppID, ...body }),
-  })
-  const { ActionStatus, ErrorInfo } = (await response.json()) as { ActionStatus: string; ErrorInfo?: string }
-  if (ActionStatus !== 'OK') throw new Error(ErrorInfo ?? 'refused')
-}
 
-/** Who is signed in, as each call says. */
-let account: { userID: string; userSig: string } | undefined
-export const signIn = (userID: string, userSig: string, device: string) =>
+// ---- Events
+
+const listeners = <T>() => {
+  const all = new Set<(news: T) => void>()
+  const listen = (listener: (news: T) => void) => {
+    all.add(listener)
+    const off = () => void all.delete(listener)
+    if (getCurrentScope()) onScopeDispose(off)
+    return off
+  }
+  return { all, listen, tell: (news: T) => [...all].forEach(listener => listener(news)) }
+}
+const received = listeners<ChatMessage[]>()
+const changed = listeners<ChatMessage[]>()
+const lists = listeners<ConversationProfile[]>()
+const kicked = listeners<void>()
+export const onMessages = received.listen
+export const onChanges = changed.listen
+export const onConversations = lists.listen
+export const onKickedOut = kicked.listen
+
+/** The last event that was told; unknown until the sign-in is through. */
+let seen: number | undefined
+function take(events: ServiceEvent[]) {
+  const fresh = events.filter(event => event.userID === account?.userID && event.number > seen!)
+  for (const { number, messages, changes } of fresh) {
+    seen = number
+    if (messages) received.tell(messages)
+    if (changes) changed.tell(changes)
+  }
+  if (fresh.length) void tellList()
+}
+let asked = 0
+async function tellList() {
+  if (!lists.all.size) return
+  const mine = ++asked
+  await pause(50) // events come in bunches
+  const list = mine === asked && (await conversations().catch(() => undefined))
+  if (list && mine === asked) lists.tell(list)
+}
+/** Fetches what the line hasn't brought. */
+async function catchUp(path: 'login' | 'events') {
+  const who = account
+  const { number, events } = await call<{ number: number; events: ServiceEvent[] }>(path, { since: seen })
+  if (who?.userID !== account?.userID) return
+  seen ??= number
+  take(events)
+}
+const missed = () => account && void catchUp('events').catch(() => {}) // the next event tries again
+onLineOpen(missed)
+onLine<ServiceEvent>('chat', event => {
+  if (event.number === (seen ?? NaN) + 1) take([event])
+  else if (!(event.number <= seen!)) missed()
+})
+onLine('kickedOut', () => {
+  if (!account) return
+  account = undefined
+  kicked.tell()
+})
+
+// ---- The account
+
+export const signIn = (userID: ImAccountId, userSig: string, device: string) =>
   inTurn(async () => {
-    await post('/client/login', { userID, userSig, device })
-    account = { userID, userSig }
+    if (account?.userID !== userID) seen = undefined
+    account = { userID, userSig, device }
+    waiting.forEach(arrived => arrived(account!))
+    waiting.clear()
+    await catchUp('login')
   })
 export const signOut = () =>
   inTurn(async () => {
-    const leaving = account
+    if (!account) return
+    const leaving = call('logout')
     account = undefined
-    if (leaving) await post('/client/logout', leaving).catch(() => {})
+    await leaving.catch(() => {})
   })
+
+export interface Profile {
+  userID: ImAccountId
+  nick: string
+  avatar: string
+}
+export const myProfile = () => call<Profile>('profile')
 /** What others see of the user in chats. A failure changes nothing. */
 export const updateMyProfile = (profile: { nick?: string; avatar?: string }) =>
   inTurn(async () => {
-    if (account) await post('/client/profile', { ...account, ...profile }).catch(() => {})
+    if (account) await call('updateProfile', profile).catch(() => {})
   })
 
-/** The account was signed in on another device. */
-export const onKickedOut = (listener: () => void) => onLine('kickedOut', listener)
+// ---- Conversations
+
+/** Pinned ones first, then by their last message. */
+export const conversations = async () => (await call<{ list: ConversationProfile[] }>('conversations')).list
+/** Also of somebody to whom the user has never written: the conversation is then in the list, and empty. */
+export const conversation = async (conversationID: ConversationId) =>
+  (await call<{ conversation: ConversationProfile }>('conversation', { conversationID })).conversation
+export const markRead = (conversationID: ConversationId) => call('markRead', { conversationID })
+/** All one-to-one conversations. */
+export const markAllRead = () => call('markAllRead')
+export const pin = (conversationID: ConversationId, isPinned: boolean) => call('pin', { conversationID, isPinned })
+/** For the user alone; what was written in it goes too. */
+export const deleteConversation = (conversationID: ConversationId) => call('deleteConversation', { conversationID })
+
+// ---- Messages
+
+export interface History {
+  /** The oldest first. */
+  messageList: ChatMessage[]
+  /** Where the next page goes on. */
+  nextReqMessageID: string
+  /** There is nothing older. */
+  isCompleted: boolean
+}
+/** 20 messages, the newest or those before the given one. */
+export const history = (conversationID: ConversationId, nextReqMessageID = '') =>
+  call<History>('history', { conversationID, nextReqMessageID, count: 20 })
+
+/** Pictures, voices and videos carry the address of a copy on this phone until they are sent. */
+export function create<T extends MessageType>(
+  { conversationID, type: conversationType }: Pick<ConversationProfile, 'conversationID' | 'type'>,
+  to: string,
+  type: T,
+  payload: Payloads[T],
+): MessageOf<T> {
+  const ID = Array.from(crypto.getRandomValues(new Uint8Array(12)), byte => (byte % 36).toString(36)).join('')
+  return {
+    ID: `${Date.now()}-${ID}`,
+    type,
+    flow: 'out',
+    from: account?.userID ?? '',
+    to,
+    conversationID,
+    conversationType,
+    time: Math.floor(Date.now() / 1000),
+    nick: '',
+    avatar: '',
+    isPeerRead: false,
+    isRevoked: false,
+    payload,
+  }
+}
+
+const isLocal = (address: string) => address.startsWith('blob:')
+/** The address at the service; a video's first frame travels with it. */
+async function upload(address: string, still = '') {
+  const body = new FormData()
+  for (const [name, value] of Object.entries(await present())) body.append(name, value as string)
+  for (const file of [address, still]) if (isLocal(file)) body.append('file', await (await fetch(file)).blob(), 'file')
+  return (await post<{ url: string }>('upload', body)).url
+}
+async function uploaded(message: ChatMessage): Promise<ChatMessage['payload']> {
+  const { type, payload } = message
+  if (type === 'TIMVideoFileElem') {
+    payload.remoteVideoUrl ||= await upload(payload.videoUrl, payload.thumbUrl)
+    return { ...payload, videoUrl: payload.remoteVideoUrl, thumbUrl: '' }
+  }
+  if ('url' in payload && isLocal(payload.url)) {
+    const copy = payload.url
+    payload.url = await upload(copy)
+    URL.revokeObjectURL(copy)
+  }
+  return payload
+}
+/**
+ * Resolves once the service has the message, whose sender and time it then fills in. A message that got lost on the
+ * way is sent again; the service knows it by its id and keeps it once.
+ */
+export async function send<M extends ChatMessage>(message: M): Promise<M> {
+  const payload = await uploaded(message)
+  return inTurn(async () => {
+    for (let patience = 1000; ; patience *= 2) {
+      try {
+        const { ID, type, to, conversationType } = message
+        const sent = await call<{ message: ChatMessage }>('send', { ID, type, to, conversationType, payload })
+        return Object.assign(message, sent.message, { payload: message.payload })
+      } catch (error) {
+        if (error instanceof Refused || patience > 4000) throw error
+        await pause(patience)
+      }
+    }
+  })
+}
+/** A card's new payload, for both sides. */
+export const modify = async (message: ChatMessage) =>
+  (await call<{ message: ChatMessage }>('modify', { ID: message.ID, payload: message.payload })).message
+/** Takes back what the user has sent, for both sides. */
+export const withdraw = async (message: ChatMessage) =>
+  (await call<{ message: ChatMessage }>('withdraw', { ID: message.ID })).message
+
+// ---- Groups, by their bare id
+
+export type GroupRole = 'Owner' | 'Admin' | 'Member'
+export interface GroupMemberProfile {
+  userID: ImAccountId
+  nick: string
+  avatar: string
+  role: GroupRole
+  /** A text to show; empty for who has said nothing yet. */
+  lastSendMsgTime: string
+}
+export const myGroups = async () =>
+  (await call<{ list: { groupID: string; name: string; avatar: string }[] }>('myGroups')).list
+/** Another status: the group's owner has to agree first. */
+export const joinGroup = async (groupID: string) =>
+  (await call<{ status: 'AlreadyInGroup' | 'JoinedSuccess' | 'Waiting' }>('joinGroup', { groupID })).status
+export const groupMembers = async (groupID: string, count = 50, offset = 0) =>
+  (await call<{ list: GroupMemberProfile[] }>('groupMembers', { groupID, count, offset })).list
+export const quitGroup = (groupID: string) => call('quitGroup', { groupID })
+/** Who came in, and who was in already. */
+export const addToGroup = (groupID: string, userIDs: ImAccountId[]) =>
+  call<{ added: ImAccountId[]; existed: ImAccountId[] }>('addToGroup', { groupID, userIDs })
