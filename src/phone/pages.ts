@@ -229,26 +229,27 @@ function queue<T>(move: () => Promise<T>) {
 }
 
 /** Closes what lies over the page and belongs to none: dialogs, sheets, viewers. The last one is on top. */
-export const dialogs: (() => void)[] = shallowReactive([])
-/** Lets the back key close it; returns what forgets it again. */
-export function layOver(close: () => void) {
-  dialogs.push(close)
+export const dialogs: { close: () => void; back: () => void }[] = shallowReactive([])
+/** Lets the back key close it, or ask first; returns what forgets it again. */
+export function layOver(close: () => void, back = close) {
+  const dialog = { close, back }
+  dialogs.push(dialog)
   guardBottom()
   return () => {
-    const at = dialogs.indexOf(close)
+    const at = dialogs.indexOf(dialog)
     if (at >= 0) dialogs.splice(at, 1)
   }
 }
 /** They belong to the page below them, and would cover the next one. */
 async function closeDialogs() {
   for (let most = 9; dialogs.length && most; most--) {
-    dialogs.at(-1)!()
+    dialogs.at(-1)!.close()
     await nextTick()
   }
 }
 /** An open pop-up closes first, then the page is asked. */
 function held(page: Page) {
-  const close = dialogs.at(-1) ?? page.popups.at(-1)
+  const close = dialogs.at(-1)?.back ?? page.popups.at(-1)
   if (close) {
     close()
     return true
@@ -304,7 +305,7 @@ function open(address: string): Promise<void> {
   }).finally(() => (running = ''))
 }
 
-/** Back by n pages, at most to the bottom one; from a lone page to the home tab. */
+/** Back by n pages. Where there aren't as many, the home tab is what lies below them. */
 export const back = (n = 1) =>
   queue(async () => {
     const page = top()
@@ -312,8 +313,18 @@ export const back = (n = 1) =>
     const live = Math.min(n, stack.length - 1)
     const target = stack[stack.length - 1 - live]!
     // Pages further down aren't built yet after a reload or a link; the history still knows them.
-    await reach(target.index - Math.min(n - live, target.index))
-    if (target === page && entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
+    const further = n - live
+    await reach(target.index - Math.min(further, target.index))
+    const beyond = further > target.index || (further > 0 && entry().key === target.key)
+    if (beyond && !rows[nameOf(location.pathname)]?.root) return replaceBottom('/pages/index/main')
+    await arrive()
+  })
+/** Back by one page, whose place this one takes. */
+export const replaceBelow = (address: string) =>
+  queue(async () => {
+    const index = Math.max(entry().index - 1, 0)
+    await reach(index)
+    history.replaceState({ key: newKey(), index }, '', address)
     await arrive()
   })
 let pressed = 0
