@@ -13,7 +13,7 @@ const broken = {
 }
 
 // What is broken, where it is missed, and what is there after another try. Only a list may have no data.
-test.each([
+test.each<string[]>([
   ['a list', '**/userSelectQuickWash*', '/pages/order/quickorder', '创建时间', '暂时没有快洗订单'],
   ['a record', '**/info-distance*', '/pages/shop/shopdetail?id=1660000000000000001', '推崇信赖'],
   ['the AES key', '**/getAesKey', '/pages/order/quickorder', '创建时间'],
