@@ -25,7 +25,9 @@ async function agree(page: Page) {
   const unread = page.locator('.page:not([inert])[data-page="login/rules"]')
   await unread.or(topPage(page).getByRole('checkbox', { checked: true })).waitFor()
   if (!(await unread.count())) return
-  await page.frameLocator('iframe').getByRole('button', { name: '同意并继续' }).tap()
+  const text = page.frameLocator('iframe')
+  await text.locator('body').evaluate(() => (location.hash = 'end')) // a link followed in it
+  await text.getByRole('button', { name: '同意并继续' }).tap()
   await tick()
 }
 async function login(page: Page, phone: string, password: string) {

@@ -52,6 +52,7 @@ test('the shops of a city by type and sort, and back to the place where one left
   await page.goBack()
   await onPage(page, 'shop/shoplist')
   expect(await name.boundingBox()).toEqual(before)
+  expect(asked).not.toContain('list-type 成都 3 4') // it didn't load on while the shop lay over it
   // Another type begins at its top.
   await page.getByRole('button', { name: '快修门店' }).tap()
   await expect.poll(() => topPage(page).evaluate(box => box.scrollTop)).toBe(0)

@@ -48,6 +48,25 @@ test('back while a page is on its way returns from it', async () => {
   await onPage(page, 'user/set/accountset')
 })
 
+test('a dialog and a waiting mark stay with their page', async () => {
+  const page = await usedPhone()
+  await page.goto('/pages/search/mainsearch')
+  await page.getByRole('button', { name: '搜索', exact: true }).tap()
+  await page.getByRole('alertdialog').waitFor()
+  await press('推送', '104', '发给游客')
+  await page.getByText('施工已完成，请付款').tap()
+  await onPage(page, 'order/allorder')
+  expect(await page.getByRole('alertdialog').count()).toBe(0)
+
+  await page.route('**/city/city.json', () => {}) // no answer comes
+  await page.goto('/pages/function/citychoose')
+  const mark = page.getByRole('status').getByText('加载中')
+  await mark.waitFor()
+  await page.goBack()
+  await onPage(page, 'index/main')
+  expect(await mark.count()).toBe(0)
+})
+
 test('without a network the start offers another try', async () => {
   const page = await usedPhone()
   await page.route('**/api/**', route => route.abort())

@@ -16,7 +16,7 @@ import { readTime } from '@/wire/times'
 import { carsOf } from './cars'
 import { desk } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
-import { ticketFor } from '../payments'
+import { sell } from '../payments'
 import { drawn } from '../pictures'
 import { push } from '../push'
 import { distanceTo } from './shops'
@@ -284,7 +284,7 @@ answer(aliSignaturePickup, ({ user, fields: { orderId, orderType, type } }) => {
     refuse('没有找到这个订单')
   const { kind, order } = drive
   if (!kind.toPay(order)) refuse('订单无需支付')
-  return ticketFor(user, {
+  return sell(user, {
     orderId,
     orderType: 7,
     subject: `${order.storeName} ${kind.word}服务`,
@@ -329,7 +329,8 @@ function past(kind: DriveKind, whose: typeof van, at: number, ago: number, state
   const { order } = drive
   order.createTime = moment(-ago)
   if (state > 0) assign(drive, moment(4 - ago))
-  if (state > 2) Object.assign(order, { getIntoTime: moment(35 - ago), checks: check(order.carPlate) })
+  if (state > (kind === giveCar ? 1 : 2))
+    Object.assign(order, { getIntoTime: moment(35 - ago), checks: check(order.carPlate) })
   if (kind.steps[state]!.tab === '已完成') Object.assign(drive, { paid: order.payable, paymentTime: moment(66 - ago) })
   if (['待支付', '已完成'].includes(kind.steps[state]!.tab)) arrive(drive, moment(65 - ago))
   order.state = state

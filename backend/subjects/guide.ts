@@ -10,26 +10,33 @@ const slides: [title: string, words: string, thing: string][] = [
   ['会员权益，越用越省', '优惠券、积分和 VIP 卡都在这里', '会员'],
 ]
 const centred = 'text-anchor="middle" font-family="PingFang SC,Noto Sans CJK SC,sans-serif"'
-/** A picture as tall as a phone's screen: a drawing on a warm ground, with a line and a half of words. */
+/** A picture that stands alone on any screen: a drawing on a warm round, with a line and a half of words. */
 function poster(title: string, words: string, thing: string, more = '') {
-  const drawing = picture('icon', thing).replace('<svg ', '<svg x="185" y="300" width="380" height="380" ')
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 750 1624"><rect width="750" height="1624" fill="#fff"/><path d="M0 0H750V700Q375 860 0 700" fill="#fff4f1"/>${drawing}<text x="375" y="960" font-size="52" font-weight="700" fill="#333" ${centred}>${title}</text><text x="375" y="1030" font-size="31" fill="#666" ${centred}>${words}</text>${more}</svg>`
+  const drawing = picture('icon', thing).replace('<svg ', '<svg x="185" y="260" width="380" height="380" ')
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 750 1334"><rect width="750" height="1334" fill="#fff"/><circle cx="375" cy="450" r="290" fill="#fff4f1"/>${drawing}<text x="375" y="850" font-size="52" font-weight="700" fill="#333" ${centred}>${title}</text><text x="375" y="920" font-size="31" fill="#666" ${centred}>${words}</text>${more}</svg>`
 }
 
 slides.forEach(([title, words, thing], index) => {
   const dots = slides
     .map((_, k) => {
       const x = 305 + k * 28 + (k > index ? 16 : 0)
-      return `<rect x="${x}" y="1130" width="${k === index ? 28 : 12}" height="12" rx="6" fill="${k === index ? '#fe5e42' : '#e0d5d0'}"/>`
+      return `<rect x="${x}" y="1000" width="${k === index ? 28 : 12}" height="12" rx="6" fill="${k === index ? '#fe5e42' : '#e0d5d0'}"/>`
     })
     .join('')
   const way =
     index === slides.length - 1
-      ? `<rect x="175" y="1230" width="400" height="88" rx="44" fill="#d6371d"/><text x="375" y="1286" font-size="36" font-weight="600" fill="#fff" ${centred}>立即体验</text>`
-      : `<rect x="600" y="120" width="110" height="56" rx="28" fill="#00000012"/><text x="655" y="158" font-size="27" fill="#666" ${centred}>跳过</text>`
+      ? `<rect x="175" y="1100" width="400" height="88" rx="44" fill="#d6371d"/><text x="375" y="1156" font-size="36" font-weight="600" fill="#fff" ${centred}>立即体验</text>`
+      : `<rect x="600" y="60" width="110" height="56" rx="28" fill="#00000012"/><text x="655" y="98" font-size="27" fill="#666" ${centred}>跳过</text>`
   file('web', `/start/user/start${index + 1}.png`, poster(title, words, thing, dots + way), 'image/svg+xml')
 })
-file('pictures', '/launch/rain.svg', poster('雨季安全出行', '轮胎、雨刮、灯光，到店免费检查', '雨刮'))
+// The launch advertisement fills the screen, whatever its shape.
+file(
+  'pictures',
+  '/launch/rain.svg',
+  poster('雨季安全出行', '轮胎、雨刮、灯光，到店免费检查', '雨刮')
+    .replace('0 0 750 1334', '0 -160 750 1624')
+    .replace('<rect width="750" height="1334" fill="#fff"/>', '<path fill="#ffe6df" d="M0-160h750v1624H0z"/>'),
+)
 
 file(
   'web',

@@ -11,7 +11,7 @@ import { isPackage, type IncludedProduct, type ServiceItem, type ServicePackage 
 import { readTime } from '@/wire/times'
 import { desk } from '../desk'
 import { demo, newId, type Member } from '../members'
-import { ticketFor } from '../payments'
+import { sell } from '../payments'
 import { push } from '../push'
 import { offerOf } from './services'
 import { shopOf, shops } from '../world/shops'
@@ -86,7 +86,7 @@ answer(buyService, ({ user, fields: { serviceId, payType, type } }) => {
   // Packages are sold past their date, as their page says.
   if (!isPackage(offer) && readTime(offer.validTime) < Date.now()) refuse('活动已结束')
   const orderId = newId()
-  return ticketFor(user, {
+  return sell(user, {
     orderId,
     orderType: 3,
     subject: `${shop.store.name} ${offer.projectName}`,

@@ -9,7 +9,7 @@ import {
 import { split } from '@/wire/split'
 import { desk } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
-import { ticketFor } from '../payments'
+import { sell } from '../payments'
 import { push } from '../push'
 import { shopOf, shops, type Shop } from '../world/shops'
 import { moment } from '../world/times'
@@ -44,7 +44,7 @@ answer(insertQuickWash, ({ user, fields: { storeId } }) => {
 })
 answer(divideQuickWash, ({ user, fields: { orderId, type } }) => {
   const wash = washesOf(user).find(w => w.orderWashId === orderId) ?? refuse('没有找到这个订单')
-  return ticketFor(user, {
+  return sell(user, {
     orderId,
     orderType: 2,
     subject: `${wash.storeName} 快洗`,

@@ -39,6 +39,8 @@ export const dial = (number: string) => void (location.href = `tel:${number.repl
 
 /** Opens another app by its address; false when nothing answered, as far as a browser can tell. */
 export function openApp(address: string) {
+  // A web address would take the place of this app.
+  if (/^https?:/.test(address)) return Promise.resolve(!!window.open(address, '_blank'))
   return new Promise<boolean>(done => {
     const left = () => document.hidden && finish(true)
     const finish = (opened: boolean) => {

@@ -4,14 +4,19 @@ import { computed, shallowReactive, shallowRef } from 'vue'
 export interface Notice {
   text: string
   icon?: 'success' | 'loading'
-  /** Takes the taps meanwhile. */
+  /** Takes the taps meanwhile, also while a toast shows. */
   mask?: boolean
 }
 
 const toasted = shallowRef<Notice>()
-const waits = shallowReactive<Notice[]>([])
-/** What shows now: a toast lies over a waiting mark, and neither takes the other away. */
-export const notice = computed(() => toasted.value ?? waits.at(-1))
+/** The page on top. */
+export const frontPage = shallowRef<unknown>()
+/** Waiting marks, each with the page that waits: no other is held up by it. */
+const waits = shallowReactive<(Notice & { page: unknown })[]>([])
+const seen = computed(() => waits.filter(({ page }) => page === frontPage.value))
+/** What shows now: a toast takes the place of a waiting mark until it goes. */
+export const notice = computed(() => toasted.value ?? seen.value.at(-1))
+export const masked = computed(() => seen.value.some(wait => wait.mask))
 
 let timer: ReturnType<typeof setTimeout> | undefined
 export function toast(text: string, { icon, ms = 1800 }: { icon?: 'success'; ms?: number } = {}) {
@@ -24,9 +29,9 @@ export function toast(text: string, { icon, ms = 1800 }: { icon?: 'success'; ms?
 /** Time to read a message before the page changes. */
 export const pause = (ms: number) => new Promise<void>(done => setTimeout(done, ms))
 
-/** Shows a waiting mark until the returned function is called. */
+/** Shows a waiting mark until the returned function is called. It stays with the page that asked for it. */
 export function loading(text = '', mask = false) {
-  const wait: Notice = { text, icon: 'loading', mask }
+  const wait = { text, icon: 'loading' as const, mask, page: frontPage.value }
   waits.push(wait)
   return () => {
     const at = waits.indexOf(wait)

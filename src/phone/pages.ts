@@ -7,6 +7,7 @@ import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallo
 import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
 import { loadView, rows, type PageRow, type Route } from '@/routes'
 import { settings } from '@/settings'
+import { frontPage } from './feedback'
 import { glide } from './scroll'
 
 export type Query = Record<string, string | number | boolean | undefined>
@@ -44,7 +45,7 @@ export interface Page {
   exposed: Record<string, any> | null
   /** The box that scrolls, and the place for pop-ups in it. */
   box: HTMLElement | null
-  layer: HTMLElement | null
+  layer: ShallowRef<HTMLElement | null>
 }
 
 /** Bottom first. */
@@ -133,7 +134,7 @@ async function make(address: string, { key, index }: Entry): Promise<Page> {
     popups: shallowReactive([]),
     exposed: null,
     box: null,
-    layer: null,
+    layer: shallowRef(null),
   }
   if (!page.view.value) await Promise.race([fill(page), new Promise(done => setTimeout(done, patience))])
   return page
@@ -167,6 +168,7 @@ async function arrive() {
     [...stack, ...tabs].find(p => p.key === mark.key) ??
     tabs.find(p => p.name === nameOf(location.pathname)) ??
     (await make(here(), mark))
+  if (page !== before) await closeDialogs()
   const stood = !!page.exposed // a new page shows when its component stands
   page.key = mark.key
   page.index = mark.index
@@ -174,6 +176,7 @@ async function arrive() {
   if (isTab(page.name) && !tabs.includes(page)) tabs.push(page)
   if (before && before !== page && (kept.includes(before) || tabs.includes(before))) run(before, 'hide')
   stack.splice(0, stack.length, ...kept, page)
+  frontPage.value = page
   // It was replaced while another page covered it: the address follows now, unless the user has pressed back since.
   if (entry().key === mark.key && page.address !== here() && !isTab(page.name))
     history.replaceState(mark, '', page.address)
@@ -186,17 +189,34 @@ async function arrive() {
 
 let moved: (() => void) | undefined
 /** Resolves also when there is nothing to go to: the browser sends no event then. */
-const go = (delta: number) =>
+const moving = (move: () => void) =>
   new Promise<void>(done => {
-    if (!delta) return done()
     const late = setTimeout(() => moved?.(), 400)
     moved = () => {
       moved = undefined
       clearTimeout(late)
       done()
     }
-    history.go(delta)
+    move()
   })
+/** Moves to the entry of that place, or to the oldest one left: browsers keep fifty. */
+async function reach(index: number) {
+  const { navigation } = window as { navigation?: Navigation }
+  const by = index - entry().index
+  if (!by) return
+  if (navigation?.currentEntry) {
+    const to = navigation.entries()[Math.max(navigation.currentEntry.index + by, 0)]
+    if (!to || to === navigation.currentEntry) return
+    return moving(() => {
+      const { committed, finished } = navigation.traverseTo(to.key)
+      committed?.catch(() => moved?.())
+      finished?.catch(() => {})
+    })
+  }
+  // An older browser also counts the links followed inside a web view, and says nothing when it only undoes one
+  for (let tries = 5; tries && entry().index !== index; tries--)
+    await moving(() => history.go(Math.max(index - entry().index, 1 - history.length)))
+}
 
 let last: Promise<unknown> = Promise.resolve()
 /** Navigation calls run one after another, and each settles. */
@@ -215,6 +235,13 @@ export function layOver(close: () => void) {
   return () => {
     const at = dialogs.indexOf(close)
     if (at >= 0) dialogs.splice(at, 1)
+  }
+}
+/** They belong to the page below them, and would cover the next one. */
+async function closeDialogs() {
+  for (let most = 9; dialogs.length && most; most--) {
+    dialogs.at(-1)!()
+    await nextTick()
   }
 }
 /** An open pop-up closes first, then the page is asked. */
@@ -247,7 +274,7 @@ addEventListener('popstate', () => {
       const hold = held(page)
       if (hold) {
         if (bottom) page.index = to.index
-        else return go(page.index - to.index)
+        else return reach(page.index)
       } else if (bottom) {
         page.index = to.index
         return void history.back()
@@ -283,7 +310,7 @@ export const back = (n = 1) =>
     const live = Math.min(n, stack.length - 1)
     const target = stack[stack.length - 1 - live]!
     // Pages further down aren't built yet after a reload or a link; the history still knows them.
-    await go(target.index - page.index - Math.min(n - live, target.index))
+    await reach(target.index - Math.min(n - live, target.index))
     if (target === page && entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
     await arrive()
   })
@@ -297,7 +324,7 @@ export function pressBack() {
 }
 
 async function replaceBottom(path: string, query?: Query) {
-  await go(-entry().index)
+  await reach(0)
   history.replaceState({ key: newKey(), index: 0 }, '', addressOf(path, query))
   await arrive()
 }
@@ -318,6 +345,7 @@ export const switchTab = (path: Route) => queue(() => replaceBottom(path))
 
 /** Opens an address that came from outside: only pages of this app, and a tab as a tab. False when there is none. */
 export function openLink(link: string) {
+  if (!link) return false // it would name the present page
   const url = new URL(link, location.origin + (top() ? `/pages/${top()!.name}` : '/pages/'))
   const name = nameOf(url.pathname)
   if (!rows[name]) return false

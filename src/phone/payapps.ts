@@ -11,14 +11,30 @@ export interface PayVisit {
   /** Where the payment is looked up and made. */
   address: string
 }
+/** How the user comes back, as far as the phone can tell: the app may not know the payment (any more). */
+export type PayResult = 'paid' | 'left' | 'unknown'
 export const payVisit = shallowRef<PayVisit>()
 
 export const isInstalled = (_app: PayApp) => true
 
-export const visitPayApp = (visit: PayVisit) => void (payVisit.value = visit)
+let returned: (result: PayResult) => void = () => {}
+/** Settles when the user comes back. */
+export const visitPayApp = (visit: PayVisit) =>
+  new Promise<PayResult>(done => {
+    returned = done
+    payVisit.value = visit
+  })
 /** The payment app has come to the front. */
 export const payAppOpened = () => coverApp('payment', true)
-export function leavePayApp() {
+export function leavePayApp(result: PayResult = 'left') {
   payVisit.value = undefined
+  returned(result)
   coverApp('payment', false)
+}
+
+/** The phone's own payment call: an order text for Alipay, the fields of a prepaid order as JSON text for WeChat. */
+export async function requestPayment(app: PayApp, order: string) {
+  const { prepayid = '' } = app === '微信' ? (JSON.parse(order) as { prepayid?: string }) : {}
+  const address = app === '微信' ? `/pay?p=${encodeURIComponent(prepayid)}` : `/pay?${order}`
+  return (await visitPayApp({ app, address })) === 'paid'
 }

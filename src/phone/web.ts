@@ -21,10 +21,12 @@ const origins = () =>
       host => new URL(host, location.href).origin,
     ),
   )
-/** One of the platform's own hosts: its pages may send messages and learn the session. */
+/** One of the platform's own hosts: its pages may send messages. A page without an origin sends the text "null". */
+export const isTrustedOrigin = (origin: string) => origins().has(origin)
+/** A page of one of these hosts; it may learn the session. */
 export function isTrusted(address: string) {
   try {
-    return origins().has(new URL(address, location.href).origin)
+    return isTrustedOrigin(new URL(address, location.href).origin)
   } catch {
     return false
   }

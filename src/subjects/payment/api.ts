@@ -17,6 +17,8 @@ export interface PayTicket {
     pre_order_id?: string
   }
 }
+/** A create call answers this in place of a ticket when there is nothing to pay: that is a success. */
+export const freePayment = '0元支付'
 /** Undefined when the text is no ticket. */
 export function readTicket(text: string): PayTicket | undefined {
   try {

@@ -1,46 +1,72 @@
-/** The one way in which everything is paid: create, hand over, look on return, reward. */
+/**
+ * The one way in which everything is paid: create, hand over, look on return, reward. Pages take a view that is built
+ * on it: CheckOut.vue is a pay page, PayPopUp.vue asks for the payment app over a page of another kind.
+ */
 import { onScopeDispose, ref, watch } from 'vue'
-import { pointsFor, readTicket, userPayState, type PayTicket, type PayType } from './api'
+import { freePayment, pointsFor, readTicket, userPayState, type PayTicket, type PayType } from './api'
+import { dropTicket, dropTickets, keepTicket, openTickets, type OpenTicket } from './tickets'
 import { on } from '@/phone/events'
-import { confirm, during, loading, toast } from '@/phone/feedback'
-import { onBackPress, onHide, onShow, push, usePage } from '@/phone/pages'
-import { isInstalled, leavePayApp, payVisit, visitPayApp } from '@/phone/payapps'
+import { confirm, during, loading, pause, toast } from '@/phone/feedback'
+import { addressOf, onBackPress, onHide, onShow, push, usePage, type Query } from '@/phone/pages'
+import { isInstalled, leavePayApp, payVisit, requestPayment, visitPayApp } from '@/phone/payapps'
+import type { Route } from '@/routes'
 import { call, type Reply } from '@/wire/ask'
 
-/** Opens the points reward over the page: a kind, its points, and how many pages a close goes back. */
-export const $getIntegralPop = (state: number, num: number | '', delta = 1, price = 0) =>
-  push('/pages/invite/invite', { state, data: JSON.stringify({ delta, num, price }) })
+/** What a page says of its sale. */
+export interface Sale {
+  /**
+   * Names what is bought, by its ids ("service 0 1880…"). While a payment for it is open, on whatever page it was begun,
+   * no other order is made.
+   */
+  purchase: string
+  /** To be paid. Nothing can be paid for before it is there. */
+  amount: number | undefined
+  /** Creates the order or its payment; the data is the pay ticket, or "0元支付". */
+  create: (payType: PayType) => Promise<Reply<string>>
+  /** The list where the purchase then stands; it takes this page's place. */
+  purchases?: Route
+  purchasesQuery?: Query
+  /** Pages to go back when the reward is closed: 2 with the reward itself. */
+  delta?: number
+  /** The create call answers an order for the phone's own payment call, whose result decides. */
+  native?: boolean
+}
 
-/** Whether an order is paid; undefined when nobody can tell. */
+/** Opens the points reward over the page: a kind, its points, and how many pages a close goes back. */
+export const $getIntegralPop = (state: number, num: number | '', delta = 1, price = 0, purchases?: string) =>
+  push('/pages/invite/invite', { state, data: JSON.stringify({ delta, num, price, purchases }) })
+
+/** Whether an order is paid; undefined when nobody can tell in time. */
 export async function $getOrderBuyState(orderId: string, orderType: number | string) {
-  const reply = await call(userPayState, { orderId, orderType })
-  return reply.ok ? reply.data > 0 : undefined
+  let late: ReturnType<typeof setTimeout> | undefined
+  const silence = new Promise<undefined>(done => (late = setTimeout(() => done(undefined), 8000)))
+  const reply = await Promise.race([call(userPayState, { orderId, orderType }), silence])
+  clearTimeout(late)
+  return reply?.ok ? reply.data > 0 : undefined
 }
 
 /** Opens WeChat's payment mini-program. */
 export function $goAlipay({ path = '', pre_order_id = '' }: PayTicket['payment']) {
-  if (!isInstalled('微信')) return toast('未安装微信逻辑')
-  visitPayApp({ app: '微信', address: `${path}?p=${encodeURIComponent(pre_order_id)}&s=app` })
+  if (isInstalled('微信'))
+    return visitPayApp({ app: '微信', address: `${path}?p=${encodeURIComponent(pre_order_id)}&s=app` })
+  toast('未安装微信逻辑')
+  return undefined
 }
 
 const unknownState = '暂时查不到付款结果，请稍后再试'
 
-interface Purchase {
-  /** Creates the order; its data is the pay ticket. */
-  create: (payType: PayType) => Promise<Reply<string>>
-  amount: () => number
+interface Steps {
+  /** The payment is known: the page reads its order anew. */
+  known?: () => unknown
   /** The page's own success notice: a payment below ten yuan earns no points. */
-  paid: () => void
-  /** "查看订单详情": the page's list of purchases. */
-  seePurchases: () => void
-  /** Pages to go back when the reward is closed. */
-  delta?: number
+  notice: () => unknown
+  /** False: the user has turned away from the payment, and isn't told what came of it. */
+  watches?: () => boolean
 }
 
-/** To be called in the set-up of a pay page. */
-export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Purchase) {
+/** To be called in the set-up of a page. The sale may change until it is paid for. */
+export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () => true }: Steps) {
   const page = usePage()
-  const payType = ref<PayType>('支付宝')
   /** "跳转支付宝中...": the hand-over is under way. */
   const payView = ref(false)
   /** Going back is refused meanwhile. */
@@ -48,68 +74,108 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
   const creating = ref(false)
   /** Paid: no further order until the page has read its own anew. */
   const done = ref(false)
-  /** At most one ticket for each payment app, with its amount, held until one of them is known to be paid. */
-  const urls = new Map<PayType, PayTicket & { price: number }>()
+  let shown = false
+  /** The user has been sent to a payment app, and wants to hear what came of it. */
+  let sent = false
+  let rewarded = false
   let payTimer: ReturnType<typeof setTimeout> | undefined
   let waiting = () => {}
 
-  async function isPaid() {
-    const states = await Promise.all(
-      [...urls.values()].map(({ sequence, orderType }) => $getOrderBuyState(sequence, orderType)),
-    )
-    return states.includes(true) || (states.includes(undefined) ? undefined : false)
+  /** The ticket that was paid; false when none was, undefined when nobody can tell. */
+  async function findPaid() {
+    const tickets = openTickets(sale.purchase)
+    const states = await Promise.all(tickets.map(t => $getOrderBuyState(t.sequence, t.orderType)))
+    return tickets[states.indexOf(true)] ?? (states.includes(undefined) ? undefined : false)
   }
-  function succeed() {
-    urls.clear()
+  const seePurchases = () => sale.purchases && page.replace(sale.purchases, sale.purchasesQuery)
+  function settle() {
     done.value = true
-    if (amount() >= 10) void $getIntegralPop(1, pointsFor(amount()), delta, amount())
-    else paid()
+    dropTickets(sale.purchase)
+    known?.()
   }
-  function handOver({ payment }: PayTicket) {
-    if (!page.isOnTop()) return // the user has gone on meanwhile
-    if (payType.value === '微信') return $goAlipay(payment)
-    if (!isInstalled('支付宝')) return toast('您还未安装支付宝！')
-    payView.value = true
-    payLoading.value = true
-    visitPayApp({ app: '支付宝', address: payment.payurl ?? '' })
+  function succeed(price: number) {
+    if (done.value || !shown) return // on the page's return its ticket is looked up again
+    settle()
+    if (price < 10) return notice()
+    rewarded = true
+    const { purchases, purchasesQuery, delta = 2 } = sale
+    return $getIntegralPop(1, pointsFor(price), delta, price, purchases && addressOf(purchases, purchasesQuery))
   }
 
-  async function pay() {
-    if (creating.value || payLoading.value || done.value) return
+  async function handOver(ticket: OpenTicket) {
+    if (!shown) return // the user has gone on meanwhile
+    let visit
+    if (ticket.app === '微信') visit = $goAlipay(ticket.payment)
+    else if (isInstalled('支付宝')) {
+      payView.value = true
+      payLoading.value = true
+      visit = visitPayApp({ app: '支付宝', address: ticket.payment.payurl ?? '' })
+    } else toast('您还未安装支付宝！')
+    if (!visit) return
+    sent = true
+    keepTicket({ ...ticket, given: true }, ticket.time)
+    if ((await visit) === 'unknown') dropTicket(ticket)
+  }
+
+  async function pay(app: PayType) {
+    const price = sale.amount
+    if (price === undefined || creating.value || payLoading.value || done.value) return
     creating.value = true
     try {
-      if (urls.size) {
-        // The payment may have arrived after the last look, or still be on its way.
-        const state = await during('获取购买信息中', isPaid())
-        if (state) return succeed()
-        if (state === undefined) return toast(unknownState)
-      }
-      // The same ticket can't be paid twice. A coupon taken since has made it a wrong one.
-      const price = amount()
-      const held = urls.get(payType.value)
-      if (held?.price === price) return handOver(held)
-      const other = [...urls.keys()].find(app => app !== payType.value)
-      const question = `如果${other}已经付款，到账可能稍有延迟，请勿重复付款。确定改用${payType.value}吗？`
-      if (other && !(await confirm({ text: question }))) return
-      const reply = await during('支付跳转中', create(payType.value))
-      if (!reply.ok) return toast(reply.message)
-      const ticket = readTicket(reply.data)
-      if (!ticket) return toast('暂时无法支付，请稍后再试')
-      urls.set(payType.value, { ...ticket, price })
-      handOver(ticket)
+      await begin(app, price)
     } finally {
       creating.value = false
     }
   }
+  async function begin(app: PayType, price: number) {
+    const open = openTickets(sale.purchase)
+    if (open.length) {
+      // The payment may have arrived after the last look, or still be on its way.
+      const paid = await during('获取购买信息中', findPaid())
+      if (!shown || done.value) return
+      if (paid) return succeed(paid.price)
+      if (paid === undefined) return toast(unknownState)
+    }
+    // The same ticket can't be paid twice. A coupon taken since has made it a wrong one.
+    const same = open.find(ticket => ticket.app === app && ticket.price === price)
+    if (same) return void handOver(same)
+    const other = open.findLast(ticket => ticket.given)
+    if (other) {
+      const change = other.app === app ? `按￥${price}重新支付` : `改用${app}`
+      const text = `如果${other.app}已经付款，到账可能稍有延迟，请勿重复付款。确定${change}吗？`
+      if (!(await confirm({ text }))) return
+    }
+    const reply = await during('支付跳转中', sale.create(app))
+    if (!reply.ok) return toast(reply.message)
+    if (reply.data === freePayment) return takeFree()
+    if (sale.native) return payNatively(app, price, reply.data)
+    const ticket = readTicket(reply.data)
+    if (!ticket) return toast('暂时无法支付，请稍后再试')
+    void handOver(keepTicket({ ...ticket, purchase: sale.purchase, app, price }))
+  }
+  async function takeFree() {
+    settle()
+    if (!sale.purchases) return shown && notice()
+    if (shown) toast('支付成功')
+    await pause(1000)
+    return seePurchases()
+  }
+  async function payNatively(app: PayType, price: number, order: string) {
+    if (!shown) return
+    if (!(await requestPayment(app, order))) return toast('取消支付，过期订单自动取消')
+    toast('支付成功')
+    await pause(200)
+    await succeed(price)
+  }
 
   async function check() {
     const mine = payTimer
-    const state = await isPaid()
+    const paid = await findPaid()
     if (mine !== payTimer) return // the page has been away since; its return looks again
     waiting()
     payLoading.value = false
-    if (state) succeed()
-    else toast(state === false ? '订单未支付' : unknownState)
+    if (paid) void succeed(paid.price)
+    else if (!done.value) toast(paid === false ? '订单未支付' : unknownState)
   }
   const stop = () => {
     clearTimeout(payTimer)
@@ -124,16 +190,26 @@ export function usePayment({ create, amount, paid, seePurchases, delta = 2 }: Pu
     leavePayApp()
   }
   onShow(() => {
-    if (!urls.size || payTimer || payLoading.value) return
+    shown = true
+    rewarded = false
+    if (done.value || payTimer || payLoading.value || !watches() || !openTickets(sale.purchase).length) return
+    // Begun on an earlier page, or before a reload: there is only something to say if it was paid
+    if (!sent) return void findPaid().then(paid => paid && succeed(paid.price))
     payLoading.value = true
     waiting = loading('获取购买信息中')
     payTimer = setTimeout(check, 2000)
   })
-  onHide(stop)
-  onScopeDispose(stop)
+  const leave = () => {
+    shown = false
+    stop()
+  }
+  onHide(leave)
+  onScopeDispose(leave)
   watch(payVisit, visit => !visit && payView.value && stop()) // it didn't come up
   onBackPress(() => payLoading.value)
-  on('viewpay', ({ state }) => state === 1 && done.value && seePurchases())
+  on('viewpay', ({ state }) => {
+    if (state === 1 && rewarded) void seePurchases()
+  })
 
-  return { payType, payView, payLoading, creating, done, pay, cancel }
+  return { payView, payLoading, creating, done, pay, cancel, seePurchases }
 }

@@ -26,13 +26,16 @@ export function rewardOf({ state, data }: Record<string, string>) {
     delta = 1,
     num,
     price = 0,
-  } = JSON.parse(data || '{}') as { delta?: number; num?: number | ''; price?: number }
+    purchases = '',
+  } = JSON.parse(data || '{}') as { delta?: number; num?: number | ''; price?: number; purchases?: string }
   const payment = state === '1'
   return {
     text: payment ? `支付成功，本次共消费${price}元` : words,
     points: num || own,
     picture,
     payment,
+    /** The address of the list where the purchase stands. */
+    purchases,
     /** Pages that a close goes back. */
     delta,
   }
