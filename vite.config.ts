@@ -62,6 +62,9 @@ const standIn: Plugin = {
   name: 'stand-in',
   apply: 'serve',
   configureServer(server) {
+    const { moduleGraph } = server.environments.ssr
+    // All of it anew: an endpoint that registers a second time is refused.
+    server.watcher.on('change', file => moduleGraph.getModulesByFile(file)?.size && moduleGraph.invalidateAll())
     server.middlewares.use(async (request, response, next) => {
       try {
         const { backend, answers } = (await server.ssrLoadModule(

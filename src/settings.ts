@@ -21,7 +21,7 @@ export const settings = {
   /** Fixed pictures and the voice prompts. */
   imageHost: set('IMAGE_HOST', '/pictures'),
   uploadHost: set('UPLOAD_HOST', '/upload'),
-  /** Answers a position with its province, city and district. */
+  /** Answers a position with its province, city and district, and at /search a word with places. */
   addressHost: set('ADDRESS_HOST', '/address'),
   /** Map pictures by zoom and place; {z}, {x} and {y} are filled in. */
   mapTiles: set('MAP_TILES', '/tiles/{z}/{x}/{y}.svg'),

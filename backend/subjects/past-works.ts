@@ -20,6 +20,7 @@ seed(() => {
         to: ago,
         project: jobs[k % jobs.length],
         mileage: 35_000 - k * 1800,
+        report: k,
       },
     )
     work.order.leaveTime = moment(-ago + 45)

@@ -1,12 +1,13 @@
 /** Regions of the country: the districts of a city, and the place's name for a position. */
 import type { FastifyInstance } from 'fastify'
 import { alreadyExistingCity, selectRegion, selectRegionCity, type RemoteCityList } from '@/subjects/places/api'
-import type { Place } from '@/phone/position'
+import type { NamedPlace, Place } from '@/phone/position'
 import cityTable from '@/subjects/places/city-table.json'
 import { file } from '../hosts'
 import { answer, refuse } from '../wire'
+import { landmarks } from '../world/landmarks'
 import regions from '../world/regions.json'
-import { shops } from '../world/shops'
+import { metres, shops } from '../world/shops'
 
 interface District {
   province: string
@@ -59,15 +60,65 @@ const cities: RemoteCityList = { '#': list.filter(({ ishot }) => ishot).map(({ n
 for (const { name, pinyin } of list) (cities[pinyin[0]!] ??= []).push(name)
 file('data', '/city/city.json', JSON.stringify(cities))
 
-const streets: Record<string, string> = { 武侯区: '天府大道北段', 高新区: '天府大道中段', 锦江区: '东大街' }
+/** Each name stands for itself: a square, a station, a shop, a district. */
+interface Known extends NamedPlace {
+  /** Its street and number. */
+  street: string
+  streetNum: string
+}
+const whole = ({ province, city, district }: District) => [...new Set([province, city, district])].join('')
+let all: Known[] | undefined
+function known() {
+  const districtOf = (city: string, name: string) => districtsOf(city).find(({ district }) => district === name)!
+  const sights = landmarks.map(([name, city, district, street, streetNum, latitude, longitude]): Known => {
+    const address = whole(districtOf(city, district)) + street + streetNum
+    return { name, address, latitude, longitude, street, streetNum }
+  })
+  const stores = shops.flatMap(({ store: { name, city, address, latitude, longitude }, district }): Known[] => {
+    const region = districtOf(city, district)
+    const [street = '', ...rest] = address.split(' ')
+    const streetNum = rest.join('')
+    return region ? [{ name, address: whole(region) + street + streetNum, latitude, longitude, street, streetNum }] : []
+  })
+  return (all ??= [...sights, ...stores])
+}
+const regionsNamed = (word: string) =>
+  [...districts.values()].flat().flatMap((place): NamedPlace[] => {
+    const { district: name, latitude, longitude } = place
+    const address = whole(place)
+    return address.includes(word) ? [{ name, address, latitude, longitude }] : []
+  })
+
+interface Around {
+  latitude: string
+  longitude: string
+}
+const byDistance = <T extends { latitude: number; longitude: number }>(
+  places: T[],
+  { latitude, longitude }: Around,
+) => {
+  const far = (place: T) => metres(Number(latitude), Number(longitude), place.latitude, place.longitude)
+  return places.map(place => ({ place, far: far(place) })).toSorted((a, b) => a.far - b.far)
+}
 export function servePlaces(app: FastifyInstance) {
-  app.get<{ Querystring: { latitude: string; longitude: string } }>('/address', (request): Place['address'] => {
-    const { latitude, longitude } = request.query
-    const far = (place: District) => Math.hypot(place.latitude - Number(latitude), place.longitude - Number(longitude))
-    const { province, city, district } = [...districts.values()]
-      .flat()
-      .reduce((nearest, place) => (far(place) < far(nearest) ? place : nearest))
-    const street = streets[district] ?? '人民路'
-    return { province, city, district, street, streetNum: '68号', poiName: street }
+  app.get<{ Querystring: Around }>('/address', ({ query }): Place['address'] => {
+    const [region] = byDistance([...districts.values()].flat(), query)
+    const { province, city, district } = region!.place
+    const [near] = byDistance(known(), query)
+    if (near!.far > 3000) return { province, city, district, street: '人民路', streetNum: '68号', poiName: '人民路' }
+    const { street, streetNum, name: poiName } = near!.place
+    return { province, city, district, street, streetNum, poiName }
+  })
+  app.get<{ Querystring: Around & { word: string } }>('/address/search', ({ query }): NamedPlace[] => {
+    const word = query.word.trim()
+    const found = word
+      ? byDistance(
+          [...known().filter(({ name, address }) => (name + address).includes(word)), ...regionsNamed(word)],
+          query,
+        )
+      : byDistance(known(), query).filter(({ far }) => far < 3000)
+    return found
+      .slice(0, 20)
+      .map(({ place: { name, address, latitude, longitude } }) => ({ name, address, latitude, longitude }))
   })
 }

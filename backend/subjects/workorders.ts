@@ -151,7 +151,7 @@ const ways: Way[] = [
     news: '车检已完成，请确认',
     code: 102,
     end(work) {
-      work.checks ??= reportFor(works.length)
+      work.checks ??= reportFor(0)
       Object.assign(work.order, { cPayable: 50, predictTime: now(26 * 60, 'T') })
     },
   },
@@ -232,7 +232,7 @@ export function openOrder(owner: Member, car: Car, { store }: Shop, more: Partia
     evaluated: false,
     deleted: false,
     order: {
-      orderId: `${now().slice(0, 10).replaceAll('-', '')}${++lastNumber}`,
+      orderId: `${now().slice(0, 10).replaceAll('-', '')}${String(++lastNumber).padStart(4, '0')}`,
       state: 0,
       storeId: store.id,
       storeName: store.name,
@@ -560,12 +560,13 @@ export function playOrder(
     to,
     until = ways.length,
     off = 0,
+    report = 0,
     ...more
-  }: { from: number; to: number; until?: number; off?: number } & Partial<WorkOrder>,
+  }: { from: number; to: number; until?: number; off?: number; report?: number } & Partial<WorkOrder>,
 ) {
   when = -from
   const work = openOrder(owner, car, shop, more)
-  work.off = off
+  Object.assign(work, { off, checks: until ? reportFor(report) : undefined })
   for (let done = 1; done <= until; done++) {
     when = -from + ((from - to) * done) / until
     advance(work, false)
@@ -614,6 +615,7 @@ seed(() => {
     until: 7,
     project: '空调系统清洗',
     off: 20,
+    report: 2,
   })
   const van = playOrder(demo, family('川A3M91T', '别克', 'GL8 2.0T 2019款'), shopNamed('橙子养车生活馆'), {
     from: 200,
@@ -624,7 +626,7 @@ seed(() => {
   van.order.predictTime = moment(95, 'T')
   finishLines(van, 1)
   addItems(van)
-  playOrder(demo, electric, shopNamed('老陈汽修'), { from: 40, to: 15, until: 1 })
+  playOrder(demo, electric, shopNamed('老陈汽修'), { from: 40, to: 15, until: 1, report: 1 })
   const first = playOrder(demo, saloon, shopNamed('云杉美车养护中心'), {
     from: 65,
     to: 5,

@@ -11,7 +11,8 @@ test.each([
   { at: [2025, 4], offers: '1日–3日' },
 ])('from 10 November 2023 to 3 April 2025, $at offers $offers', async ({ at, offers }) => {
   const asked = pickDate({ min: '2023-11-10', max: '2025-04-03' })
-  const { wants, finish } = picking.value!
+  if (picking.value?.kind !== 'wheels') throw new Error('no wheels')
+  const { wants, finish } = picking.value
   const { from, to, text } = wants.wheels(at)[at.length]!
   expect(`${text(from)}–${text(to)}`).toBe(offers)
   finish([2024, 3, 9])

@@ -9,10 +9,14 @@
  *     accept: time => !isPast(time) || void toast('预约时间不能小于当前时间'),
  *   })
  *   const year = await pickOne([2025, 2024, 2023], { title: '历史账单年份选择', yes: '确认' })
+ *   const place = await pickPlace(form)                                    // { name, address, latitude, longitude }
+ *   const face = await cropPicture(photo, { width: 500, height: 500, round: true })   // a File to upload
+ *   const password = await askPin({ title: '提现密码', leaving: '是否放弃提现' })       // six digits
  *
  * A few short choices read better on a `sheet` of phone/feedback.ts.
  */
 import { shallowRef } from 'vue'
+import type { NamedPlace } from './position'
 
 /** A wheel offers the whole numbers between two, each under its text. */
 export interface Wheel {
@@ -33,8 +37,33 @@ export interface Wheels {
   accept?: (at: number[]) => boolean | void
 }
 
+/** Where the map opens; where the phone is, unless given. */
+export interface Start {
+  latitude?: number | string
+  longitude?: number | string
+}
+
+export interface Crop {
+  file: File
+  /** The piece's size, in pixels. */
+  width: number
+  height: number
+  /** It will be shown as a circle. */
+  round?: boolean
+  /** Offers to turn the picture. */
+  turns?: boolean
+}
+export interface Pin {
+  title: string
+  /** What the back key asks before it gives up. */
+  leaving?: string
+}
+
 interface Kinds {
   wheels: { wants: Wheels; gives: number[] }
+  place: { wants: Start; gives: NamedPlace }
+  crop: { wants: Crop; gives: File }
+  pin: { wants: Pin; gives: string }
 }
 export type Picking = {
   [K in keyof Kinds]: { kind: K; wants: Kinds[K]['wants']; finish: (given?: Kinds[K]['gives']) => void }
@@ -56,6 +85,15 @@ function pick<K extends keyof Kinds>(kind: K, wants: Kinds[K]['wants']) {
     picking.value = mine
   })
 }
+
+/** A place on the map: tapped, searched for, or where the phone is. */
+export const pickPlace = ({ latitude, longitude }: Start = {}) => pick('place', { latitude, longitude })
+
+/** A piece of a picture, moved and pinched under a frame of the given shape. */
+export const cropPicture = (file: File, shape: Omit<Crop, 'file'>) => pick('crop', { file, ...shape })
+
+/** A password of six digits, on a keypad that shows none of them and keeps nothing. */
+export const askPin = (ask: Pin) => pick('pin', ask)
 
 // ---- One of a list
 

@@ -33,15 +33,29 @@ export async function locate(): Promise<Place> {
   const place = await read()
   return { ...place, address: await addressOfPlace(place.latitude, place.longitude) }
 }
-export async function addressOfPlace(latitude: number, longitude: number): Promise<Place['address']> {
+async function askAddresses<T>(path: string, fields: Record<string, string | number>) {
   try {
-    const response = await fetch(`${settings.addressHost}?latitude=${latitude}&longitude=${longitude}`)
-    if (response.ok) return (await response.json()) as Place['address']
+    const query = new URLSearchParams(Object.entries(fields).map(([key, value]) => [key, String(value)]))
+    const response = await fetch(`${settings.addressHost}${path}?${query}`)
+    if (response.ok) return (await response.json()) as T
   } catch {
     // said below
   }
   throw new NoPosition(2)
 }
+export const addressOfPlace = (latitude: number, longitude: number) =>
+  askAddresses<Place['address']>('', { latitude, longitude })
+
+/** A place with a name, and its whole address in one text: "四川省成都市锦江区红星路三段1号". */
+export interface NamedPlace {
+  name: string
+  address: string
+  latitude: number
+  longitude: number
+}
+/** Places that a word may mean, or without one those around; the nearest first. Throws NoPosition. */
+export const findPlaces = (word: string, latitude: number, longitude: number) =>
+  askAddresses<NamedPlace[]>('/search', { word, latitude, longitude })
 
 /** The published approximation of the shift between GPS and Chinese map coordinates; none outside China. */
 export function toGcj02(latitude: number, longitude: number) {

@@ -58,6 +58,27 @@ export const friendAdd = (account: ImAccountId) =>
     { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Search' }] },
     { random: '99999999' },
   )
+/** The same for a shop that the user wants to ask something. */
+export const friendAddShop = (account: ImAccountId) =>
+  administer('sns/friend_add', {
+    From_Account: loginid.get(),
+    AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Consult' }],
+  })
+
+/** Writes to each of these accounts in the user's name. */
+export function sendText(accounts: ImAccountId[], text: string) {
+  const MsgRandom = Math.floor(Math.random() * 1_000_000)
+  return Promise.all(
+    accounts.map(To_Account =>
+      administer('openim/sendmsg', {
+        From_Account: loginid.get(),
+        To_Account,
+        MsgRandom,
+        MsgBody: [{ MsgType: 'TIMTextElem', MsgContent: { Text: text } }],
+      }),
+    ),
+  )
+}
 
 // ---- Groups, by their bare id
 

@@ -1,11 +1,11 @@
 /** The way into a chat, and the mark on the messages tab. */
-import { friendsAdd, quantityStatistics } from './api'
+import { friendsAdd, quantityStatistics, type ImAccountId } from './api'
 import { during, toast } from '@/phone/feedback'
 import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { tabBadge } from '@/phone/tabbar'
 import { call } from '@/wire/ask'
-import { accountStatus, unreadMessages } from './admin'
+import { accountStatus, friendAddShop, unreadMessages } from './admin'
 
 /** Makes the account a contact, and asks whether the messaging service knows it. */
 async function meet(account: string) {
@@ -17,6 +17,12 @@ export async function $gotoIM(account: string) {
   const status = await during('', meet(account))
   if (status === 'NotImported') toast('本店暂未设置客服,请联系商户')
   else if (status) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
+}
+/** The same for a shop, as a friend. */
+export async function consultShop(storeId: string) {
+  const account: ImAccountId = `${storeId}_1`
+  if (await during('', friendAddShop(account))) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
+  else toast('暂时无法联系门店，请稍后再试')
 }
 
 /** Unread one-to-one messages, as last counted. */

@@ -1,0 +1,107 @@
+/** The owner's answers on the work sheet. The technicians read of refusals and doubts in their chat. */
+import {
+  affirmAdded,
+  backFinance,
+  confirmItem,
+  disputeAdded,
+  fixCarCheckOrder,
+  refuseAdded,
+  type WorkOrder,
+  type WorkSubOrder,
+} from '@/subjects/workorders/api'
+import { sendText } from '@/subjects/chat/admin'
+import type { MaterialLine } from '@/subjects/workorders/materials'
+import { useBusy } from '@/kit/busy'
+import { confirm, pause, toast } from '@/phone/feedback'
+import { back, callBelow, usePage } from '@/phone/pages'
+import { call, type Reply } from '@/wire/ask'
+
+export const confirmed = (lines: MaterialLine[], chosen: ReadonlySet<number>) =>
+  lines.flatMap(({ prefix, name, materialId, materialByo, materialSize }, index) =>
+    chosen.has(index)
+      ? [{ material: `${prefix}/${name}`, materialId, typeId: '' as const, materialByo, materialSize, index }]
+      : [],
+  )
+
+interface Sheet {
+  order_id: string
+  order: () => WorkOrder
+  reload: () => unknown
+  /** Closes the pop-up with the doubts. */
+  close: () => void
+}
+export function useAnswers({ order_id, order, reload, close }: Sheet) {
+  const page = usePage()
+
+  /** Each answer once; a refusal is told and leaves the sheet as it was. */
+  const { run, busy } = useBusy(async (send: () => Promise<Reply<unknown>>, done: string, then: () => unknown) => {
+    const reply = await send()
+    if (!reply.ok) return toast(reply.message)
+    toast(done)
+    await then()
+  })
+  async function leave(tellBelow: boolean) {
+    await pause(200)
+    if (!page.isOnTop()) return
+    if (tellBelow) callBelow('shuaxin')
+    await back()
+  }
+  function tellWorkers(text: string) {
+    const { workerId, carcheckId } = order()
+    const accounts = new Set([workerId, carcheckId].filter(id => id && id !== 'null').map(id => `${id}_2`))
+    void sendText([...accounts], text)
+  }
+  const doubtText = (what: string, reasons: string[]) =>
+    `我对车牌(${order().carPlate})订单${what}存在疑问,已提交打回,理由:${reasons.join(',')}\n订单号(ID:${order().orderId})`
+
+  return {
+    busy,
+    confirmcar: () =>
+      run(
+        () => call(fixCarCheckOrder, order().orderId),
+        '确认成功',
+        () => leave(true),
+      ),
+    confirmbuild: (lines: MaterialLine[], chosen: ReadonlySet<number>) =>
+      run(
+        () => call(confirmItem, { item: confirmed(lines, chosen), orderId: order_id }),
+        '确认成功',
+        () => leave(true),
+      ),
+    async addConfirm({ id: subId }: WorkSubOrder) {
+      if (!(await confirm({ text: '确认新增材料/项目？' }))) return
+      await run(() => call(affirmAdded, { orderId: order_id, subId }), '确认成功', reload)
+    },
+    async downConfirm({ id: subId }: WorkSubOrder) {
+      if (!(await confirm({ text: '确认拒绝新增材料/项目？' }))) return
+      await run(
+        () => call(refuseAdded, { orderId: order_id, subId }),
+        '拒绝成功',
+        () => {
+          tellWorkers(`我已拒绝订单(ID:${order().orderId})新增材料的请求`)
+          return reload()
+        },
+      )
+    },
+    dahuiorder: (reasons: string[]) =>
+      run(
+        () => call(backFinance, { backText: JSON.stringify(reasons), orderId: order().orderId }),
+        '提交成功',
+        () => {
+          close()
+          tellWorkers(doubtText('', reasons))
+          return leave(false)
+        },
+      ),
+    dahuixinzeng: (subId: string, reasons: string[]) =>
+      run(
+        () => call(disputeAdded, { orderId: order().orderId, subId, backText: JSON.stringify(reasons) }),
+        '提交成功',
+        () => {
+          close()
+          tellWorkers(doubtText('新增材料项', reasons))
+          return leave(false)
+        },
+      ),
+  }
+}
