@@ -12,7 +12,7 @@ test('a member claims a coupon, collects the shop, and reads its comments', asyn
 
   await page.getByRole('button', { name: '领取' }).first().tap()
   await page.getByText('领取成功').waitFor()
-  await page.getByRole('button', { name: '已领' }).tap()
+  await page.getByRole('button', { name: '已领' }).first().tap()
   await page.getByText('该优惠券已领取').waitFor()
 
   const heart = page.getByRole('button', { name: '收藏' })

@@ -3,6 +3,7 @@ import { productCenter, questionsOpen, serviceCenter } from '@/subjects/home/api
 import { file } from '../hosts'
 import { inList } from './shops'
 import { answer, pageOf } from '../wire'
+import { onShelf } from '../world/products'
 import { metres, shops, type Shop } from '../world/shops'
 
 interface Near {
@@ -35,7 +36,10 @@ answer(serviceCenter, ({ fields }) =>
 )
 answer(productCenter, ({ fields }) =>
   pageOf(
-    near(fields, shop => shop.products).map((product, n) => ({ ...product, install: n % 3 ? '' : '到店安装' })),
+    near(fields, shop => shop.products.filter(onShelf)).map((product, n) => ({
+      ...product,
+      install: n % 3 ? '' : '到店安装',
+    })),
     fields.pageSize,
   ),
 )

@@ -17,7 +17,7 @@ export interface Evaluation extends Omit<StoreComment, 'ifLike'> {
   likedBy: Set<string>
 }
 
-const names = [
+export const names = [
   '阿岚同学',
   '老周爱车',
   '川A小李',
@@ -94,7 +94,7 @@ const bad = [
   '取车时门缝里还有泥，又回去返了一次工。',
   '结账比电话里说的多了三十块，解释了半天。',
 ]
-const thanks = [
+export const thanks = [
   '谢谢您的认可，下次到店记得做免费检测。',
   '感谢支持，祝您一路平安！',
   '您满意就是最好的广告，欢迎再来。',

@@ -6,6 +6,7 @@ import type { StoreRecord } from '@/subjects/shops/api'
 import type { VipCard } from '@/subjects/vipcards/api'
 import { file } from '../hosts'
 import { drawn } from '../pictures'
+import { stockOf } from './products'
 
 export interface Shop {
   store: StoreRecord
@@ -94,17 +95,6 @@ const offers: Offer[] = [
   },
   { name: '外观快洗', type: '洗车', price: 35, discountPrice: 9.9, offer: '限时特价', labels: '十分钟,擦干' },
 ]
-const goods = [
-  ['静音舒适轮胎', '轮胎', 469, 399],
-  ['启停电瓶 60Ah', '电瓶', 680, 520],
-  ['全合成机油 5W-30 4L', '机油', 338, 268],
-  ['无骨雨刮一对', '内饰用品', 98, 59],
-  ['活性炭空调滤芯', '滤芯', 98, 68],
-  ['全包围脚垫', '内饰用品', 468, 328],
-  ['高清行车记录仪', '电子用品', 599, 429],
-  ['车载香薰', '内饰用品', 88, 49],
-] as const
-
 const models = ['大众', '丰田', '本田', '别克', '比亚迪', '奥迪', '宝马', '奔驰', '吉利', '长安']
 const brandPictures = (names: string[]) => names.map(name => drawn('brand', name)).join(',')
 
@@ -238,29 +228,6 @@ function sell(
     coupon(4, { couponType: 2, discount: 9, limitMoney: 300, conponsScope: '材料' }),
     coupon(5, { money: 20, limitMoney: 100, conponsScope: '车检', couponsName: '年检代办券' }),
   ].slice(0, seed ? (seed + 2) % 4 : 6)
-  const products = goods.map(([title, category, oldPrice, price], k): Product => ({
-    id: `${id}5${k}`,
-    shopId: storeId,
-    title,
-    remark: '正品保障，到店免费安装',
-    scope: ['五座轿车', '多数车型', '燃油车型'][k % 3]!,
-    category,
-    belong: category,
-    img: drawn('product', title),
-    otherImg: '',
-    headTag: '',
-    hotTag: '',
-    serviceTag: k % 2 ? '送货到店' : '',
-    activityTag: k % 3 ? '' : '限时特价',
-    festivalTag: '',
-    discountTag: '',
-    includes: k % 2,
-    oldPrice,
-    price,
-    count: 200,
-    saleCount: (seed * 13 + k * 42) % 180,
-    comeBackSize: (seed + k * 9) % 30,
-  }))
   const vipCards: VipCard[] =
     seed % 3 === 2
       ? []
@@ -290,7 +257,7 @@ function sell(
           instructions,
           describes: '购卡后即时生效，到店出示即可使用。',
         }))
-  return { services, packages, coupons, products, vipCards }
+  return { services, packages, coupons, products: stockOf(storeId, seed), vipCards }
 }
 
 interface Seed {

@@ -227,26 +227,27 @@ function queue<T>(move: () => Promise<T>) {
 }
 
 /** Closes what lies over the page and belongs to none: dialogs, sheets, viewers. The last one is on top. */
-export const dialogs: (() => void)[] = shallowReactive([])
-/** Lets the back key close it; returns what forgets it again. */
-export function layOver(close: () => void) {
-  dialogs.push(close)
+export const dialogs: { close: () => void; back: () => void }[] = shallowReactive([])
+/** Lets the back key close it, or ask first; returns what forgets it again. */
+export function layOver(close: () => void, back = close) {
+  const dialog = { close, back }
+  dialogs.push(dialog)
   guardBottom()
   return () => {
-    const at = dialogs.indexOf(close)
+    const at = dialogs.indexOf(dialog)
     if (at >= 0) dialogs.splice(at, 1)
   }
 }
 /** They belong to the page below them, and would cover the next one. */
 async function closeDialogs() {
   for (let most = 9; dialogs.length && most; most--) {
-    dialogs.at(-1)!()
+    dialogs.at(-1)!.close()
     await nextTick()
   }
 }
 /** An open pop-up closes first, then the page is asked. */
 function held(page: Page) {
-  const close = dialogs.at(-1) ?? page.popups.at(-1)
+  const close = dialogs.at(-1)?.back ?? page.popups.at(-1)
   if (close) {
     close()
     return true

@@ -11,6 +11,7 @@
  *   const year = await pickOne([2025, 2024, 2023], { title: '历史账单年份选择', yes: '确认' })
  *   const place = await pickPlace(form)                                    // { name, address, latitude, longitude }
  *   const face = await cropPicture(photo, { width: 500, height: 500, round: true })   // a File to upload
+ *   const password = await askPin({ title: '提现密码', leaving: '是否放弃提现' })       // six digits
  *
  * A few short choices read better on a `sheet` of phone/feedback.ts.
  */
@@ -52,11 +53,17 @@ export interface Crop {
   /** Offers to turn the picture. */
   turns?: boolean
 }
+export interface Pin {
+  title: string
+  /** What the back key asks before it gives up. */
+  leaving?: string
+}
 
 interface Kinds {
   wheels: { wants: Wheels; gives: number[] }
   place: { wants: Start; gives: NamedPlace }
   crop: { wants: Crop; gives: File }
+  pin: { wants: Pin; gives: string }
 }
 export type Picking = {
   [K in keyof Kinds]: { kind: K; wants: Kinds[K]['wants']; finish: (given?: Kinds[K]['gives']) => void }
@@ -84,6 +91,9 @@ export const pickPlace = ({ latitude, longitude }: Start = {}) => pick('place', 
 
 /** A piece of a picture, moved and pinched under a frame of the given shape. */
 export const cropPicture = (file: File, shape: Omit<Crop, 'file'>) => pick('crop', { file, ...shape })
+
+/** A password of six digits, on a keypad that shows none of them and keeps nothing. */
+export const askPin = (ask: Pin) => pick('pin', ask)
 
 // ---- One of a list
 

@@ -88,18 +88,19 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
     return tickets[states.indexOf(true)] ?? (states.includes(undefined) ? undefined : false)
   }
   const seePurchases = () => sale.purchases && page.replace(sale.purchases, sale.purchasesQuery)
-  function settle() {
-    done.value = true
-    dropTickets(sale.purchase)
-    known?.()
-  }
-  function succeed(price: number) {
+  async function succeed(price: number) {
     if (done.value || !shown) return // on the page's return its ticket is looked up again
-    settle()
-    if (price < 10) return notice()
-    rewarded = true
-    const { purchases, purchasesQuery, delta = 2 } = sale
-    return $getIntegralPop(1, pointsFor(price), delta, price, purchases && addressOf(purchases, purchasesQuery))
+    const { purchase, purchases, purchasesQuery, delta = 2 } = sale
+    done.value = true
+    known?.()
+    if (price < 10) await notice()
+    else {
+      rewarded = true
+      await $getIntegralPop(1, pointsFor(price), delta, price, purchases && addressOf(purchases, purchasesQuery))
+    }
+    // Whoever reloads before it could be read is told again
+    await pause(1000)
+    dropTickets(purchase)
   }
 
   async function handOver(ticket: OpenTicket) {
@@ -154,7 +155,9 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
     void handOver(keepTicket({ ...ticket, purchase: sale.purchase, app, price }))
   }
   async function takeFree() {
-    settle()
+    done.value = true
+    dropTickets(sale.purchase)
+    known?.()
     if (!sale.purchases) return shown && notice()
     if (shown) toast('支付成功')
     await pause(1000)
@@ -194,7 +197,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
     rewarded = false
     if (done.value || payTimer || payLoading.value || !watches() || !openTickets(sale.purchase).length) return
     // Begun on an earlier page, or before a reload: there is only something to say if it was paid
-    if (!sent) return void findPaid().then(paid => paid && succeed(paid.price))
+    if (!sent) return void findPaid().then(paid => void (paid && succeed(paid.price)))
     payLoading.value = true
     waiting = loading('获取购买信息中')
     payTimer = setTimeout(check, 2000)

@@ -1,0 +1,102 @@
+/** One shop's shelf: the shop, its categories with their sub-categories, and the products of the chosen one. */
+import { ref, shallowRef } from 'vue'
+import { userCollar } from '@/subjects/coupons/api'
+import { latitude, longitude } from '@/subjects/places/city'
+import { listBelong, listBelongs, listProducts, type Product } from '@/subjects/products/api'
+import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
+import { useBusy } from '@/kit/busy'
+import { usePagedList } from '@/kit/paged-list'
+import { sheet, toast } from '@/phone/feedback'
+import { onReachBottom, push, usePage } from '@/phone/pages'
+import { stored } from '@/phone/storage'
+import { ask, seek } from '@/wire/ask'
+
+/** What the search page looks for first. */
+export const searchpro = stored('searchpro', '')
+
+export type Shelf = ReturnType<typeof useShelf>
+export function useShelf(shopId: string) {
+  const page = usePage()
+  const info = shallowRef<StoreInfo>()
+  /** Place of the category; the first one stands for all. */
+  const lefttabchoose = ref(0)
+  /** Sub-categories; undefined until they have come. */
+  const toptablist = shallowRef<string[]>()
+  const proboxtype = ref('')
+
+  async function getshopinfo() {
+    const found = await ask(infoDistance, { storeId: shopId, lat1: latitude.get(), lon1: longitude.get() })
+    info.value = found ?? info.value
+  }
+  async function loadPage(pageSize: number) {
+    const place = lefttabchoose.value
+    if (!place) return ask(listProducts, { shopId, pageSize })
+    const category = info.value?.productsTitle[place] ?? ''
+    if (!toptablist.value) {
+      const found = await seek(listBelongs, { category, storeId: shopId })
+      if (place !== lefttabchoose.value) return undefined
+      toptablist.value = (found ?? []).map(({ belong }) => belong)
+      proboxtype.value = toptablist.value[0] ?? ''
+    }
+    if (!toptablist.value.length) return { records: [] }
+    return ask(listBelong, { belong: proboxtype.value, category, pageSize, shopId })
+  }
+  const list = usePagedList<Product>(
+    async pageSize => {
+      const found = await loadPage(pageSize)
+      return found && (found.records ?? [])
+    },
+    { id: ({ id }) => id },
+  )
+
+  function getData() {
+    lefttabchoose.value = 0
+    proboxtype.value = ''
+    return Promise.all([getshopinfo(), list.renew()])
+  }
+  function changeleftchoose(place: number) {
+    lefttabchoose.value = place
+    toptablist.value = undefined
+    proboxtype.value = ''
+    page.scrollTo(0)
+    void list.restart()
+    if (!place) void getshopinfo()
+  }
+  async function toptypechange() {
+    const items = toptablist.value ?? []
+    if (!items.length) return toast('暂无分类')
+    const chosen = items[await sheet({ items, chosen: items.indexOf(proboxtype.value) })]
+    if (!chosen) return
+    proboxtype.value = chosen
+    page.scrollTo(0)
+    void list.restart()
+  }
+  onReachBottom(async () => {
+    const ended = () => list.footer.value === 'noMore'
+    if (ended()) return
+    await list.more()
+    if (ended()) toast('没有更多了')
+  })
+
+  const { run: getcoupon } = useBusy(async (coupon_id: string) => {
+    const done = await ask(userCollar, { store_id: shopId, coupon_id })
+    if (done !== undefined) toast('领取成功')
+    await getshopinfo()
+  })
+  async function goselect(text: string) {
+    searchpro.set(text)
+    await push('/pages/shop/product/searchprolist', { shopid: shopId })
+  }
+  return {
+    info,
+    list,
+    lefttabchoose,
+    toptablist,
+    proboxtype,
+    getData,
+    changeleftchoose,
+    toptypechange,
+    getcoupon,
+    goselect,
+  }
+}

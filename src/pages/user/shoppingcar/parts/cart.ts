@@ -1,0 +1,135 @@
+/** The user's cart: its lines by shop, those ticked to be bought, and those ticked to be removed. */
+import { computed, reactive, ref } from 'vue'
+import { deleteFromCart, listCart, listCartOf, sumOf, type CartLine, type CartStoreGroup } from '@/subjects/cart/api'
+import { useCounts } from '@/subjects/cart/counts'
+import { prolist } from '@/subjects/cart/prolist'
+import { useBusy } from '@/kit/busy'
+import { usePagedList, type Footer } from '@/kit/paged-list'
+import { during, toast } from '@/phone/feedback'
+import { onHide, onReachBottom, onShow, usePage } from '@/phone/pages'
+import { ask, seek } from '@/wire/ask'
+
+export interface CartGroup extends CartStoreGroup {
+  pageStatus: Footer
+  /** The next page of its lines; the first one comes with the shop. */
+  listPage: number
+}
+const nothing = '暂无更多数据'
+
+export function useCart() {
+  const page = usePage()
+  const { save, settle } = useCounts(0, reply => reply.ok || toast(reply.message))
+
+  // ---- The lines
+
+  const linesOf = async (storeId: string, pageSize: number) => {
+    const found = await seek(listCartOf, { storeId, pageSize })
+    return found && (found[0]?.list ?? [])
+  }
+  async function prepare(group: CartStoreGroup): Promise<CartGroup> {
+    const before = groups.rows.value.find(({ store }) => store.id === group.store.id)
+    // What was unfolded stays so
+    const pages = Array.from({ length: (before?.listPage ?? 2) - 2 }, (_, k) => linesOf(group.store.id, k + 2))
+    const list = [...group.list, ...(await Promise.all(pages)).flatMap(lines => lines ?? [])]
+    return reactive({ ...group, list, pageStatus: before?.pageStatus ?? 'more', listPage: before?.listPage ?? 2 })
+  }
+  const groups = usePagedList<CartGroup>(
+    async pageSize => {
+      await settle()
+      const found = await ask(listCart, { pageSize })
+      return found && Promise.all((found.storeList ?? []).map(prepare))
+    },
+    { id: ({ store }) => store.id },
+  )
+  let shown = false
+  onShow(async () => {
+    await groups.refresh()
+    if (!shown && !groups.failed.value && !groups.rows.value.length) toast(nothing)
+    shown = true
+  })
+  onReachBottom(async () => {
+    const ended = () => groups.footer.value === 'noMore'
+    if (ended()) return
+    await groups.more()
+    if (ended()) toast(nothing)
+  })
+  async function getMoreData(group: CartGroup) {
+    if (group.pageStatus !== 'more') return
+    group.pageStatus = 'loading'
+    const lines = await linesOf(group.store.id, group.listPage)
+    group.pageStatus = lines && !lines.length ? 'noMore' : 'more'
+    if (!lines?.length) return
+    group.listPage++
+    const known = new Set(group.list.map(({ cartId }) => cartId))
+    group.list.push(...lines.filter(({ cartId }) => !known.has(cartId)))
+  }
+  const all = computed(() => groups.rows.value.flatMap(({ list }) => list))
+
+  // ---- What is ticked, by the lines' ids in the order of the taps
+
+  const opendel = ref(false)
+  const chosen = ref<string[]>([])
+  const marked = ref<string[]>([])
+  const linesWith = (ids: string[]) =>
+    ids.map(id => all.value.find(({ cartId }) => cartId === id)).filter(line => !!line)
+  const chooseprolist = computed(() => linesWith(chosen.value))
+  const choosedeleteprolist = computed(() => linesWith(marked.value))
+  const payprice = computed(() => sumOf(chooseprolist.value))
+  const turn = (ids: string[], { cartId }: CartLine) =>
+    ids.includes(cartId) ? ids.filter(id => id !== cartId) : [...ids, cartId]
+  function clear() {
+    chosen.value = []
+    marked.value = []
+  }
+  onHide(clear)
+  function change() {
+    opendel.value = !opendel.value
+    clear()
+  }
+  const choosepro = (line: CartLine) => (chosen.value = turn(chosen.value, line))
+  const choosedelete = (line: CartLine) => (marked.value = turn(marked.value, line))
+  /** Ticks these lines, or none of them if all are ticked. */
+  function markAll(lines: CartLine[]) {
+    const ids = lines.map(({ cartId }) => cartId)
+    const others = marked.value.filter(id => !ids.includes(id))
+    marked.value = ids.every(id => marked.value.includes(id)) ? others : [...others, ...ids]
+  }
+
+  // ---- What is done with them
+
+  const { run: remove } = useBusy(async (ids: string[], done?: string) => {
+    const said = await during('', ask(deleteFromCart, { ids }))
+    if (said === undefined) return
+    toast(done ?? said ?? '移除成功')
+    clear()
+    await groups.renew()
+  })
+  const onClick = ({ cartId }: CartLine) => remove([cartId])
+  const deletechoosepro = () => remove(marked.value, '移除成功')
+  const { busy, run: carbuy } = useBusy(async () => {
+    if (!chooseprolist.value.length) return toast('请选择需要购买的商品')
+    if (!(await during('', settle(), true))) return
+    prolist.set(chooseprolist.value.map(({ cartId }) => cartId))
+    await page.replace('/pages/shop/product/createlistorder')
+  })
+  return {
+    groups,
+    getMoreData,
+    save,
+    opendel,
+    change,
+    chosen,
+    marked,
+    chooseprolist,
+    choosedeleteprolist,
+    payprice,
+    choosepro,
+    choosedelete,
+    markAll,
+    allchoose: () => markAll(all.value),
+    onClick,
+    deletechoosepro,
+    busy,
+    carbuy,
+  }
+}

@@ -1,0 +1,71 @@
+/** The user's cart: lines grouped by shop. */
+import { accMul, add } from '@/kit/amounts'
+import type { Product } from '@/subjects/products/api'
+import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+
+type Shown =
+  | 'title'
+  | 'scope'
+  | 'price'
+  | 'oldPrice'
+  | 'count'
+  | 'saleCount'
+  | 'img'
+  | 'otherImg'
+  | 'headTag'
+  | 'hotTag'
+  | 'serviceTag'
+  | 'festivalTag'
+  | 'includes'
+  | 'remark'
+export interface CartLine extends Pick<Product, Shown> {
+  cartId: string
+  productId: string
+  shopId: string
+  /** How many. */
+  productSize: number
+  /** Still to be had; false or missing once it is sold out. */
+  overstep?: boolean
+}
+export interface CartStoreGroup {
+  store: { id: string; name: string; city: string }
+  /** Its first lines; the next ones come by `listStore`. */
+  list: CartLine[]
+}
+
+interface Count {
+  productId: string
+  productSize: number
+  storeId: string
+}
+export const saveToCart = post('/product/product-shopping-cart/save', rsa<Count>(), plain<null>())
+export const updateCart = post(
+  '/product/product-shopping-cart/update',
+  rsa<Count & { cartId: string }>(),
+  plain<null>(),
+)
+/** Answers a text for the user. */
+export const deleteFromCart = post('/product/product-shopping-cart/delete', rsa<{ ids: string[] }>(), plain<string>())
+
+/** Page by page of shops. */
+export const listCart = get(
+  '/product/product-shopping-cart/list',
+  query<{ pageSize: number }>(),
+  aes<{ storeList: CartStoreGroup[] }>(),
+)
+/** Page by page of one shop's lines, which stand in the first entry. */
+export const listCartOf = post(
+  '/product/product-shopping-cart/listStore',
+  rsa<{ storeId: string; pageSize: number }>(),
+  aes<CartStoreGroup[]>(),
+)
+/** These lines by shop. */
+export const cartIdList = post(
+  '/product/product-shopping-cart/cartIdList',
+  rsa<{ cartId: string[] }>(),
+  aes<{ storeList: CartStoreGroup[] }>(),
+)
+
+/** What these lines cost together. */
+export const sumOf = (lines: Pick<CartLine, 'productSize' | 'price'>[]) =>
+  lines.reduce((sum, { productSize, price }) => add(sum, accMul(productSize, price)), 0)

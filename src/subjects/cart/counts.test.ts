@@ -1,0 +1,51 @@
+import { effectScope } from 'vue'
+import { expect, test, vi } from 'vitest'
+import type { CartLine } from './api'
+import { useCounts } from './counts'
+
+/** What was sent, as "line:count"; each answer waits until it is given. */
+const sent: string[] = []
+let replies: ((ok: boolean) => void)[] = []
+vi.mock('@/wire/ask', () => ({
+  call: (_: unknown, { cartId, productSize }: CartLine) => {
+    sent.push(`${cartId}:${productSize}`)
+    return new Promise(done => replies.push(ok => done({ ok })))
+  },
+}))
+async function reply(ok = true) {
+  const now = replies
+  replies = []
+  now.forEach(done => done(ok))
+  await vi.advanceTimersByTimeAsync(0)
+}
+
+test('quick taps go out once, each line for itself, and the newest count last', async () => {
+  vi.useFakeTimers()
+  const refusals: boolean[] = []
+  const { save, settle } = effectScope().run(() => useCounts(1000, ({ ok }) => refusals.push(!ok)))!
+  const [first, second] = ['a', 'b'].map(cartId => ({ cartId, productSize: 5 }) as CartLine)
+  const change = (line: CartLine, count: number) => {
+    line.productSize = count
+    save(line)
+  }
+  change(first!, 4)
+  change(first!, 3)
+  await vi.advanceTimersByTimeAsync(600)
+  change(second!, 6)
+  change(first!, 2)
+  await vi.advanceTimersByTimeAsync(999)
+  expect(sent).toEqual([])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(sent).toEqual(['b:6', 'a:2'])
+
+  // A purchase waits for what is on its way and for what still waits
+  change(first!, 1)
+  const settled = settle()
+  expect(sent).toHaveLength(2)
+  await reply()
+  expect(sent).toEqual(['b:6', 'a:2', 'a:1'])
+  await reply(false)
+  expect(await settled).toBe(false)
+  expect(refusals).toEqual([false, true])
+  expect(await settle()).toBe(true)
+})

@@ -1,0 +1,53 @@
+/**
+ * Saves the changed counts of cart lines: some time after the last change, one request a line at a time, the newest
+ * count last.
+ */
+import { onScopeDispose } from 'vue'
+import { updateCart, type CartLine } from './api'
+import { call, type Reply } from '@/wire/ask'
+
+export function useCounts(delay: number, answered: (reply: Reply<null>) => unknown) {
+  interface Change {
+    line: CartLine
+    timer?: ReturnType<typeof setTimeout>
+    /** To be sent now, or as soon as the last count was answered. */
+    due?: boolean
+    /** Ends with whether the newest count was taken. */
+    sending?: Promise<boolean>
+  }
+  const changes = new Map<string, Change>()
+
+  async function send(change: Change) {
+    let reply: Reply<null>
+    do {
+      change.due = false
+      const { cartId, productId, productSize, shopId } = change.line
+      reply = await call(updateCart, { cartId, productId, productSize, storeId: shopId })
+    } while (change.due)
+    change.sending = undefined
+    answered(reply)
+    return reply.ok
+  }
+  function sendNow(change: Change) {
+    clearTimeout(change.timer)
+    change.timer = undefined
+    change.due = true
+    return (change.sending ??= send(change))
+  }
+  function save(line: CartLine) {
+    const change = changes.get(line.cartId) ?? { line }
+    changes.set(line.cartId, change)
+    change.line = line
+    clearTimeout(change.timer)
+    change.timer = setTimeout(() => void sendNow(change), delay)
+  }
+  const unsaved = () => [...changes.values()].filter(({ timer, sending }) => timer || sending)
+  /** Sends what still waits; false when a count was refused. */
+  async function settle() {
+    const open = unsaved()
+    const taken = await Promise.all(open.map(change => (change.timer ? sendNow(change) : change.sending)))
+    return !taken.includes(false)
+  }
+  onScopeDispose(() => void settle())
+  return { save, settle, unsaved }
+}

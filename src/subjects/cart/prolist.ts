@@ -1,0 +1,4 @@
+import { stored } from '@/phone/storage'
+
+/** The cart lines that the checkout buys. */
+export const prolist = stored<string[]>('prolist', [])
