@@ -60,19 +60,33 @@ test('a service is found by name, shared, given up, then paid by Alipay, and sta
   await onPage(page, 'shop/shopservice/singlemealdetail')
 })
 
-test('a payment that arrives late is not made twice', async () => {
+test('a payment that arrives late is not made twice, whatever happens to its page', async () => {
   const page = await memberPhone()
+  const address = payPage(1, shop!.packages[0]!.id)
+  const orders = count(page, '/buy/service')
   await press('支付', 'mode', '改为稍后到账')
-  await page.goto(payPage(1, shop!.packages[0]!.id))
+  await page.goto(address)
   await page.getByRole('radio', { name: '微信支付' }).tap()
   await payButton(page).tap()
   await button(page, '支付').tap()
+  // Before the first look, after it, and when the same is bought once more
+  for (const leave of [
+    () => page.reload(),
+    () => page.getByText('订单未支付').waitFor(),
+    async () => {
+      await page.goBack()
+      await page.goto(address)
+    },
+  ]) {
+    await leave()
+    await page.getByRole('radio', { name: '微信支付' }).tap()
+    await payButton(page).tap()
+    await button(page, '支付').tap()
+    await page.getByText('订单已支付，请勿重复付款').waitFor()
+    await button(page, '放弃支付').tap()
+  }
   await page.getByText('订单未支付').waitFor()
-  await payButton(page).tap()
-  await button(page, '支付').tap()
-  await page.getByText('订单已支付，请勿重复付款').waitFor()
-  await button(page, '放弃支付').tap()
-  await page.getByText('订单未支付').waitFor()
+  expect(orders.times).toBe(1)
   // The other app would make a payment of its own.
   await page.getByRole('radio', { name: '支付宝支付' }).tap()
   await payButton(page).tap()
@@ -80,8 +94,12 @@ test('a payment that arrives late is not made twice', async () => {
   await button(page, '取消').tap()
   await press('支付', '四季养护套餐', '到账')
   await press('支付', 'mode', '改为立即到账')
-  await payButton(page).tap()
+  await page.reload()
   await page.getByText('支付成功，本次共消费599元').waitFor()
+  // The pay page is gone after a reload, and its list opens all the same.
+  await page.reload()
+  await button(page, '查看订单详情').tap()
+  expect((await purchases(page))[0]).toBe('四季养护套餐')
 })
 
 test('a lost reply, a refusal and a failed look leave one payment', async () => {

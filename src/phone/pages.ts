@@ -303,7 +303,7 @@ function open(address: string): Promise<void> {
   }).finally(() => (running = ''))
 }
 
-/** Back by n pages, at most to the bottom one; from a lone page to the home tab. */
+/** Back by n pages. Where there aren't as many, the home tab is what lies below them. */
 export const back = (n = 1) =>
   queue(async () => {
     const page = top()
@@ -311,8 +311,18 @@ export const back = (n = 1) =>
     const live = Math.min(n, stack.length - 1)
     const target = stack[stack.length - 1 - live]!
     // Pages further down aren't built yet after a reload or a link; the history still knows them.
-    await reach(target.index - Math.min(n - live, target.index))
-    if (target === page && entry().key === page.key && !page.row.root) return replaceBottom('/pages/index/main')
+    const further = n - live
+    await reach(target.index - Math.min(further, target.index))
+    const beyond = further > target.index || (further > 0 && entry().key === target.key)
+    if (beyond && !rows[nameOf(location.pathname)]?.root) return replaceBottom('/pages/index/main')
+    await arrive()
+  })
+/** Back by one page, whose place this one takes. */
+export const replaceBelow = (address: string) =>
+  queue(async () => {
+    const index = Math.max(entry().index - 1, 0)
+    await reach(index)
+    history.replaceState({ key: newKey(), index }, '', address)
     await arrive()
   })
 let pressed = 0
