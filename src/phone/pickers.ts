@@ -101,6 +101,7 @@ export async function pickOne<T extends string | number>(
   items: T[],
   { title, yes, chosen }: { title?: string; yes?: string; chosen?: T } = {},
 ) {
+  if (!items.length) return undefined
   const at = [Math.max(items.indexOf(chosen!), 0)]
   const wheel = { from: 0, to: items.length - 1, text: (at: number) => String(items[at]) }
   const given = await pick('wheels', { title, yes, at, wheels: () => [wheel] })

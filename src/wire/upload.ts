@@ -22,8 +22,10 @@ async function compress(file: File, longest = 1600): Promise<Blob> {
 export async function upload(
   file: File,
   path: '/img/fileUploadYaSuo' | '/img/fileUploadList' = '/img/fileUploadYaSuo',
+  fields: Record<string, string> = {},
 ) {
   const body = new FormData()
+  for (const [name, value] of Object.entries(fields)) body.append(name, value)
   body.append('file', await compress(file), file.name)
   try {
     const response = await fetch(settings.uploadHost + path, {

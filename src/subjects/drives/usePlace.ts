@@ -1,0 +1,78 @@
+/** Where the car changes hands, with the shop's distance and price for just that place. */
+import { ref, shallowRef } from 'vue'
+import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
+import { confirm, toast } from '@/phone/feedback'
+import { gotoAppPermissionSetting, gotoLocationSetting, premissionCheck } from '@/phone/permission'
+import { pickPlace } from '@/phone/pickers'
+import { isLocationOn, locate, NoPosition } from '@/phone/position'
+import { call } from '@/wire/ask'
+import { giveCar, type DriveEstimate, type DriveKind } from './api'
+
+interface HandOver {
+  latitude: number
+  longitude: number
+  address: string
+}
+
+export function usePlace(kind: DriveKind, storeId: string) {
+  const place = shallowRef<HandOver>()
+  const shop = shallowRef<StoreInfo>()
+  const bookInfo = shallowRef<DriveEstimate>({})
+  /** Only a place in range can be sent, and only once its own price has come. */
+  const state = ref<'unknown' | 'asking' | 'in' | 'out' | 'failed'>('unknown')
+  let byHand = false
+  let latest = 0
+
+  async function ask() {
+    const mine = ++latest
+    const { latitude, longitude } = place.value!
+    state.value = 'asking'
+    const [about, estimate] = await Promise.all([
+      call(infoDistance, { storeId, lat1: latitude, lon1: longitude }),
+      call(kind.calls.getDeposit, { latitude, longitude, storeId }),
+    ])
+    if (mine !== latest) return // another place has been chosen since
+    if (about.ok) shop.value = about.data
+    if (estimate.data) bookInfo.value = estimate.data
+    const refused = [about, estimate].find(reply => !reply.ok)
+    if (refused) toast(refused.message)
+    state.value = !refused ? 'in' : about.ok && estimate.code ? 'out' : 'failed'
+  }
+  function settle(at: HandOver) {
+    place.value = at
+    return ask()
+  }
+
+  async function changelocation() {
+    const chosen = await pickPlace(place.value)
+    if (!chosen) return
+    byHand = true
+    const { latitude, longitude, address, name } = chosen
+    await settle({ latitude, longitude, address: address.endsWith(name) ? address : address + name })
+  }
+
+  async function offerSettings() {
+    const text = '定位权限已被拒绝，请手动前往设置'
+    if (await confirm({ text, yes: '立即设置' })) await gotoAppPermissionSetting()
+  }
+  async function offerPosition() {
+    const text = `打开定位服务，自动填写${kind.word}位置；您也可以手动选择`
+    if (!(await confirm({ title: '定位服务未开启', text, yes: '去开启', no: '暂不开启' }))) return
+    await (isLocationOn() ? getData() : gotoLocationSetting())
+  }
+  /** Where the phone is, unless the user has chosen a place. */
+  async function getData(): Promise<void> {
+    if (byHand) return
+    if (kind !== giveCar && (await premissionCheck('ACCESS_FINE_LOCATION')) !== 1) return offerSettings()
+    try {
+      const { address, ...spot } = await locate()
+      const { city, district, street = '', streetNum = '', poiName = '' } = address
+      if (!byHand) await settle({ ...spot, address: [city, district, street, streetNum, poiName].join('') })
+    } catch (error) {
+      if (byHand) return
+      await (error instanceof NoPosition && error.code === 22 ? offerSettings() : offerPosition())
+    }
+  }
+
+  return { place, shop, bookInfo, state, ask, changelocation, getData, offerPosition }
+}
