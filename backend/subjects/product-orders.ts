@@ -273,7 +273,7 @@ answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productS
   const { product, shop } = forSale(productId, size)
   if (shop !== order.shop) refuse('只能换购同一家门店的产品')
   if (!isToTake(order) || oldProduct.surplusSize < oldProduct.productSize) refuse('商品已使用，不能换货')
-  if (order.exchange) refuse('该订单已申请过换货')
+  if (order.exchange && order.exchange.state !== -1) refuse('该订单已申请过换货')
   if (oldProduct.buyReturn === 0 || oldProduct.buyReturn === 1) refuse('该商品已申请退货')
   order.exchange = { oldProduct, product: asLine(product, size), state: 0, difference: 0 }
   return '换货申请已提交，请等待商家确认'
