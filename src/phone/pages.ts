@@ -8,6 +8,7 @@ import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
 import { loadView, rows, type PageRow, type Route } from '@/routes'
 import { settings } from '@/settings'
 import { frontPage } from './feedback'
+import { isOutdated } from './release'
 import { glide } from './scroll'
 
 export type Query = Record<string, string | number | boolean | undefined>
@@ -98,10 +99,11 @@ async function fill(page: Page) {
   }
 }
 /** Builds a page again that failed to load or to draw. */
-export function retry(page: Page) {
-  page.view.value = undefined
+export async function retry(page: Page) {
+  page.view.value = page.failure.value = undefined
   shownPages.delete(page)
-  return fill(page)
+  if (await isOutdated()) location.reload()
+  else await fill(page)
 }
 
 /** Long loading is better seen on the new page than on the old one. */
