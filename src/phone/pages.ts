@@ -322,9 +322,13 @@ export const back = (n = 1) =>
 /** Back by one page, whose place this one takes. */
 export const replaceBelow = (address: string) =>
   queue(async () => {
-    const index = Math.max(entry().index - 1, 0)
-    await reach(index)
-    history.replaceState({ key: newKey(), index }, '', address)
+    await reach(Math.max(entry().index - 1, 0))
+    const { key, index } = entry()
+    if (index === 1) {
+      await reach(0) // the bottom page may have two entries
+      if (entry().key !== key) await reach(1)
+    }
+    history.replaceState({ key: newKey(), index: entry().index }, '', address)
     await arrive()
   })
 let pressed = 0
