@@ -61,6 +61,8 @@ export interface Choice {
   cancel?: string
   /** Marks the present choice. */
   chosen?: number
+  /** One that isn't taken lightly stands in red. */
+  warning?: number
 }
 export type Asked =
   { question: Question; answer: (yes?: boolean) => void } | { choice: Choice; answer: (index: number) => void }
