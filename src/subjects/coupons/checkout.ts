@@ -94,7 +94,8 @@ export function useProductCoupons(storeId: string, base: () => number | undefine
     [platform, () => fill(platform, call(payPlatformUnused))],
   ])
   for (const [choice, read] of readers) {
-    choice.open = () => void (choice.list ?? read()) // it may have failed the first time
+    // It may have failed the first time, or been a visitor's
+    choice.open = () => void (choice.list?.length || read())
     void read()
   }
 
