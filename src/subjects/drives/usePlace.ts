@@ -64,12 +64,14 @@ export function usePlace(kind: DriveKind, storeId: string) {
   async function getData(): Promise<void> {
     if (byHand) return
     if (kind !== giveCar && (await premissionCheck('ACCESS_FINE_LOCATION')) !== 1) return offerSettings()
+    if (!place.value) state.value = 'asking'
     try {
       const { address, ...spot } = await locate()
       const { city, district, street = '', streetNum = '', poiName = '' } = address
       if (!byHand) await settle({ ...spot, address: [city, district, street, streetNum, poiName].join('') })
     } catch (error) {
       if (byHand) return
+      if (!place.value) state.value = 'unknown'
       await (error instanceof NoPosition && error.code === 22 ? offerSettings() : offerPosition())
     }
   }
