@@ -200,6 +200,9 @@ const visible = (account: ImAccountId, conversationID: string) => {
   const { cleared } = stateOf(account, conversationID)
   return (threads.get(threadOf(account, conversationID)) ?? []).filter(({ number }) => number > cleared)
 }
+/** The last message from one account to another that still stands. */
+export const lastOf = (from: ImAccountId, to: ImAccountId) =>
+  threads.get(pair(from, to))?.findLast(message => message.from === from && !message.isRevoked)
 export const unreadIn = (account: ImAccountId, conversationID: string) => {
   const { read } = stateOf(account, conversationID)
   return visible(account, conversationID).filter(

@@ -100,7 +100,7 @@ test('a bound car keeps its model, and what a photo lacks', async () => {
   await form.getByText('大众 朗逸 1.5L').tap()
   await said(page, '已绑定的车辆无法修改车辆品牌及型号')
   const before = await form.getByLabel('发动机号').inputValue()
-  await page.route('**/ocrVehicleBaidu*', route =>
+  await page.route('**/ocrVehicleBaidu**', route =>
     route.fulfill({ json: { code: '00000', message: '', data: '{"number":"川A8K62X"}' } }),
   )
   await upload(page, '重新上传行驶证')

@@ -8,6 +8,8 @@ import {
   usrNotStoreList,
   type Appointment,
 } from '@/subjects/appointments/api'
+import { readTime } from '@/wire/times'
+import { carByPlate } from './cars'
 import { desk } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
 import { push } from '../push'
@@ -42,7 +44,7 @@ function book(owner: Member, { storeId, car, content, fastTime, fullTime }: Orde
 }
 
 const isOpen = ({ state }: Booking) => state === 0 || state === 4
-const isPast = (time: string) => new Date(time.replace(' ', 'T')) <= new Date()
+const isPast = (time: string) => readTime(time) <= Date.now()
 /** All appointments; time has answered for whoever didn't accept, or didn't come. */
 function all() {
   for (const booking of bookings)
@@ -83,7 +85,9 @@ answer(insertOrd, ({ user, fields }) => {
   if (!user.phone) refuse('请先登录')
   const shop = shopOf(storeId) ?? refuse('没有找到这家门店')
   if (!car) refuse('请先去添加您的爱车')
+  if (!carByPlate(user, car)) refuse('车库里没有这辆车')
   if (!content) refuse('请先选择预约项目！')
+  if (!(readTime(fastTime) < readTime(fullTime))) refuse('预约时间有误，请重新选择')
   if (isPast(fullTime)) refuse('这个时段已经过去，请重新选择')
   if (full.some(slot => slot.storeId === storeId && slot.fastTime === fastTime)) refuse('这个时段已约满，请换个时间')
   const start = fastTime.replace(' ', 'T')

@@ -42,7 +42,11 @@ function checkPlate(who: Member, plate: string) {
     if (cars.some(car => car.car === plate))
       refuse(owner === who ? '该车辆已在您的车库中' : '该车牌已被其他用户绑定，可点击右上角“问题申诉”')
 }
-const whole = (text: string | number | '') => (text === '' ? '' : Math.max(Math.trunc(Number(text)) || 0, 0))
+/** A distance in whole kilometres; it may be left out. */
+function distance(text: string | number | undefined) {
+  if (text === undefined || text === '') return ''
+  return /^\d{1,7}$/.test(String(text)) ? Number(text) : refuse('里程只能填写数字')
+}
 
 answer(selectUser, ({ user, fields: { pageSize } }) => ({
   listGet: Number(pageSize) > 1 ? [] : carsOf(user).toSorted((a, b) => b.tag - a.tag),
@@ -58,18 +62,20 @@ answer(insertCar, ({ user, fields }) => {
     ...fields,
     id: newId(),
     vinAdd: 0,
-    mileage: whole(fields.mileage),
-    curmileage: whole(fields.curmileage),
+    mileage: distance(fields.mileage),
+    curmileage: distance(fields.curmileage),
     tag: cars.length ? 0 : 1,
     dissent: 0,
   }
   garages.set(user, [...cars, car])
   return null
 })
-answer(updateCar, ({ user, fields: { car: plate, carNew, brand, mileage, curmileage, ...changes } }) => {
+answer(updateCar, ({ user, fields }) => {
+  const { car: plate, carNew, carimage, vinimage, brand, owner, engine, vin, username } = fields
   const car = mine(user, plate)
   if (carNew !== plate) checkPlate(user, carNew)
-  Object.assign(car, changes, { car: carNew, mileage: whole(mileage), curmileage: whole(curmileage) })
+  const [mileage, curmileage] = [distance(fields.mileage), distance(fields.curmileage)]
+  Object.assign(car, { car: carNew, carimage, vinimage, owner, engine, vin, username, mileage, curmileage })
   if (brand) car.brand = brand
   return null
 })

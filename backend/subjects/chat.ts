@@ -7,6 +7,7 @@ import {
   quantityStatistics,
   saveFriendRequest,
   saveMessage,
+  storeUserOrderPreList,
   type ChatCounters,
   type FriendAddRequest,
   type ImAccountId,
@@ -15,7 +16,8 @@ import { members, newId, type Member } from '../members'
 import { areFriends, befriend, knowAccounts, onArrival, profileOf, remarkFor, setRemark, unreadIn } from '../messaging'
 import { drawn } from '../pictures'
 import { push } from '../push'
-import { answer, refuse } from '../wire'
+import { works } from './workorders'
+import { answer, pageOf, refuse } from '../wire'
 import { personOf } from '../world/people'
 import { shopOf, shops } from '../world/shops'
 import { staffOf, workerOf } from '../world/staff'
@@ -147,3 +149,10 @@ answer(saveMessage, ({ user, fields: record }) => {
   archive.push(record)
   return null
 })
+
+answer(storeUserOrderPreList, ({ user, fields: { storeId, pageSize } }) => ({
+  list: pageOf(
+    works.filter(({ owner, order, deleted }) => owner === user && !deleted && `${order.storeId}_1` === storeId),
+    pageSize,
+  ).map(({ order }) => order),
+}))

@@ -1,8 +1,9 @@
 /** Shops that members have collected, and those they have looked at for a while. */
-import { saveVisit, switchCollection } from '@/subjects/shop-page/api'
+import { listCollectedShops, saveVisit, switchCollection } from '@/subjects/shop-page/api'
 import { demo, describeUser, type Member } from '../members'
 import { describeShop } from './shop-page'
-import { answer, refuse } from '../wire'
+import { distanceTo } from './shops'
+import { answer, pageOf, refuse } from '../wire'
 import { formerShops, shopOf, shops, type Shop } from '../world/shops'
 
 interface Mark {
@@ -41,5 +42,16 @@ answer(saveVisit, ({ user, fields: storeId }) => {
   visits.unshift({ owner: user, shop, time: new Date() })
   return null
 })
+answer(listCollectedShops, ({ user, fields }) => ({
+  list: pageOf(
+    collected.filter(({ owner }) => owner === user),
+    fields.pageSize,
+  ).map(({ shop }) => ({
+    store: shop.store,
+    collection: 60 + (shop.visitorSize % 400) + collected.filter(mark => mark.shop === shop).length,
+    score: shop.score,
+    distance: distanceTo(shop, fields),
+  })),
+}))
 describeShop((shop, who) => ({ collection: placeOf(who, shop) >= 0 }))
 describeUser(who => ({ collSize: collected.filter(mark => mark.owner === who).length }))

@@ -83,7 +83,9 @@ function shopChat() {
       [3 * hour, 'them', '感谢光临，路上注意安全！'],
     ])
   })
-  const order = works.find(({ order }) => order.storeId === store.id)?.order
+  const order = works.find(
+    ({ owner, order }) => owner === demo && order.storeId === store.id && order.state === 5,
+  )?.order
   const [tyre] = store.id ? shops[0]!.products : []
   const lines = talk(shop, 2 * hour, [
     [0, 'them', '您好，车已经进店了，正在做车检。左前轮胎侧有鼓包，您看一下照片'],

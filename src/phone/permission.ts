@@ -1,7 +1,13 @@
 /** Whether the user lets the app use a part of the phone. */
 import { alert } from './feedback'
 
-export type PermissionName = 'CAMERA_EXTERNAL_STORAGE' | 'RECORD_AUDIO' | 'ACCESS_FINE_LOCATION' | 'POST_NOTIFICATIONS'
+export type PermissionName =
+  | 'CAMERA'
+  | 'EXTERNAL_STORAGE'
+  | 'CAMERA_EXTERNAL_STORAGE'
+  | 'RECORD_AUDIO'
+  | 'ACCESS_FINE_LOCATION'
+  | 'POST_NOTIFICATIONS'
 const names: { [N in PermissionName]?: string } = {
   RECORD_AUDIO: 'microphone',
   ACCESS_FINE_LOCATION: 'geolocation',

@@ -48,6 +48,8 @@ export const mostCars = 5
 export const selectUser = get('/selectUser', query<{ pageSize: number }>(), aes<{ listGet: UserCar[] }>())
 /** One car by its plate; none when it isn't the user's. */
 export const selectUserCar = post('/selectUserCar', rsa<string>(), aes<{ list: UserCar[] }>())
+/** The same, as the booking form asks for it. */
+export const selectBookingCar = post('/selectUserCar/', rsa<string>(), aes<{ list: UserCar[] }>())
 /** Makes the car with this plate the default one. `state` is a text to show. */
 export const updateTag = post('/updateTag', rsa<string>(), plain<{ state: string }>())
 export const deleteCar = post('/deleteCar', rsa<string>(), plain<{ state: string }>())
@@ -90,8 +92,8 @@ export interface Licence {
   /** Begins with the year. */
   register_date?: string
 }
-/** Answers a `Licence` as JSON text. */
-export const ocrVehicleBaidu = post('/ocrVehicleBaidu', query<{ imagePath: string }>(), plain<string>())
+/** Answers a `Licence` as JSON text. The picture's address goes out as it is, at the end of this one. */
+export const ocrVehicleBaidu = post('/ocrVehicleBaidu', plain<{ imagePath?: string }>(), plain<string>())
 
 /** Asks for a car type that the list of brands lacks. */
 export const saveCarType = post(

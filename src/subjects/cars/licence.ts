@@ -16,7 +16,7 @@ async function uploadPhoto() {
 }
 
 async function read(imagePath: string) {
-  const reply = await call(ocrVehicleBaidu, { imagePath })
+  const reply = await call({ ...ocrVehicleBaidu, path: `${ocrVehicleBaidu.path}?imagePath=${imagePath}` }, {})
   try {
     return reply.ok ? (JSON.parse(reply.data) as Licence | null) : null
   } catch {

@@ -1,5 +1,7 @@
 /** Chats: who writes to whom, what a message carries, and the back end's part in it. */
-import { get, plain, post, query, rsa } from '@/wire/endpoint'
+import type { Product } from '@/subjects/products/api'
+import type { WorkOrder } from '@/subjects/workorders/api'
+import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 
 // ---- Accounts and conversations of the messaging service
 
@@ -187,3 +189,15 @@ export const giveCoupon = post(
 )
 export const receiveCoupon = post('/coupon/user-coupon-give/receive', rsa<{ giveId: string }>(), plain<null>())
 export const revokeCoupon = post('/coupon/user-coupon-give/revoke', rsa<{ giveId: string }>(), plain<null>())
+
+/** The user's work orders at a shop, which goes by its account here. */
+export const storeUserOrderPreList = get(
+  '/storeUserOrderPreList',
+  query<{ pageSize: number; userId: ''; storeId: ImAccountId; identity: 0 }>(),
+  aes<{ list: WorkOrder[] }>(),
+)
+export const listFavourites = get(
+  '/product/product-collection/listUser',
+  query<{ pageSize: number }>(),
+  plain<{ records: { collection: { time: string }; product: Product & { productId: string } }[] }>(),
+)

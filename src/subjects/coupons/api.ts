@@ -72,6 +72,31 @@ export const userStageList = get(
 /** Hands out all of them at once. */
 export const freeCollar = get('/userCoupon/freeCollar', aes<null>())
 
+/** A coupon in the user's wallet. */
+export interface WalletCoupon {
+  /** The user's copy; `couponsId` names what was issued. */
+  id: string
+  couponsId: string
+  couponsName: string
+  couponType: 0 | 1 | 2
+  discount: number
+  money: number
+  limitMoney: number
+  conponsScope: string
+  useDemand: string
+  /** The issuing shop; the platform's own have none. */
+  businessId: string
+  businessName: string
+  getTime: string | null
+  validTime: string | null
+}
+/** The platform's coupons that the user can still use. */
+export const unusedPlaList = get(
+  '/userCoupon/unusedPlaList',
+  query<{ pageSize: number }>(),
+  aes<{ list: WalletCoupon[] }>(),
+)
+
 // ---- At a checkout
 
 /** A coupon that the user holds, with what it grants under one of two names. */

@@ -69,6 +69,20 @@ export const listStoreState = get(
 export const saveVisit = post('/user-bus-visits/save', rsa<string>(), plain<null>())
 /** Collects the shop, or no longer; takes its id. */
 export const switchCollection = post('/user-collection/save', rsa<string>(), plain<null>())
+/** A shop that the user has collected. */
+export interface CollectedShop {
+  store: StoreRecord
+  /** How many have collected it. */
+  collection: number
+  score: number | null
+  /** Metres. */
+  distance: number
+}
+export const listCollectedShops = get(
+  '/user-collection/listUser',
+  query<{ pageSize: number; lat1: number; lon1: number }>(),
+  plain<{ list: CollectedShop[] }>(),
+)
 /** Notes that the user sets out for the shop. */
 export const saveNavigation = post('/user-navigation/save', plain<{ storeId: string; userId: string }>(), plain<null>())
 

@@ -1,0 +1,120 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { onPage, setHidden, startApp } from './app'
+
+const { memberPhone, press } = await startApp()
+const shop = '1660000000000000001'
+
+const account = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('app.loginid')!) as string)
+async function openChat(page: Page, conversationID: string) {
+  await page.goto(`/pages/TUI-Chat/chat?conversationID=${conversationID}`)
+  await page.locator('.message').first().waitFor()
+}
+async function say(page: Page, text: string) {
+  await page.getByLabel('消息', { exact: true }).fill(text)
+  await page.getByRole('button', { name: '发送', exact: true }).tap()
+}
+async function pick(page: Page, entry: string) {
+  await page.getByLabel('更多功能').tap()
+  await page.locator('.compose-more').getByText(entry).tap()
+}
+const last = (page: Page) => page.locator('.message').last()
+
+test('two car owners write to each other, and one gives the other a coupon', async () => {
+  const [lan, zhou] = await Promise.all([memberPhone(), memberPhone('13900139000')])
+  await Promise.all([lan.goto('/pages/index/main'), zhou.goto('/pages/index/main')])
+  const [lanAccount, zhouAccount] = await Promise.all([account(lan), account(zhou)])
+  await openChat(lan, `C2C${zhouAccount}`)
+  await lan.getByRole('heading', { name: '周末一起去自驾的老周' }).waitFor()
+  await say(lan, '带上相机[强]')
+  await last(lan).getByText('未读').waitFor()
+
+  await openChat(zhou, `C2C${lanAccount}`)
+  await last(zhou).getByText('带上相机').waitFor()
+  await last(zhou).getByLabel('[强]').waitFor()
+  await last(lan).getByText('已读').waitFor()
+
+  // What came while the phone slept is there once, in order.
+  await setHidden(zhou, true)
+  for (const text of ['一', '二', '三']) await say(lan, text)
+  await last(lan).getByText('三').waitFor()
+  await setHidden(zhou, false)
+  await last(zhou).getByText('三').waitFor()
+  expect((await zhou.locator('.message').allInnerTexts()).slice(-3).map(text => text.trim())).toEqual([
+    '一',
+    '二',
+    '三',
+  ])
+
+  const [chooser] = await Promise.all([zhou.waitForEvent('filechooser'), pick(zhou, '发送视频')])
+  await chooser.setFiles('backend/world/rain.webm')
+  await last(lan).getByLabel('播放视频').tap()
+  await expect.poll(() => lan.locator('video').evaluate((v: HTMLVideoElement) => v.currentTime)).toBeGreaterThan(0)
+  await lan.goBack()
+  await lan.locator('video').waitFor({ state: 'detached' })
+
+  // One coupon is claimed, the other taken back: only an open gift offers that.
+  const give = async () => {
+    await pick(lan, '分享优惠券')
+    await lan.getByRole('dialog').getByRole('button', { name: '发送' }).first().tap()
+    await lan.getByRole('dialog').waitFor({ state: 'detached' })
+  }
+  const hold = (text: string) => lan.locator('.gift', { hasText: text }).last().dispatchEvent('touchstart')
+  await give()
+  await last(zhou).locator('.gift').tap()
+  await zhou.getByText('领取成功！').waitFor()
+  await expect.poll(() => lan.getByText('已领取').count()).toBe(2)
+  await hold('已领取')
+  await lan.waitForTimeout(700)
+  expect(await lan.getByRole('button', { name: '撤回' }).count()).toBe(0)
+  await lan.mouse.click(5, 200)
+  await give()
+  await last(zhou).locator('.gift').waitFor()
+  await hold('可用')
+  await lan.getByRole('button', { name: '撤回' }).tap()
+  await lan.getByText('你撤回了一条消息！').waitFor()
+  await zhou.getByText('对方撤回了一条消息！').waitFor()
+})
+
+test('a shop gets an order and a car, sends its place and asks for the phone number', async () => {
+  const page = await memberPhone()
+  await page.addInitScript(() => localStorage.setItem('app.userPhone', '"13800138000"'))
+  await openChat(page, `C2C${shop}_1`)
+
+  // The chat opens at its end, and keeps its place while older messages come above.
+  await last(page).getByText('取车时方便电话联系您').waitFor()
+  const box = page.locator('.talk')
+  const count = await page.locator('.message').count()
+  await box.evaluate(talk => (talk.scrollTop = -talk.scrollHeight))
+  const first = await page.locator('.message').first().elementHandle()
+  const before = (await first!.boundingBox())!.y
+  await box.dispatchEvent('wheel', { deltaY: -10 })
+  await expect.poll(() => page.locator('.message').count()).toBeGreaterThan(count)
+  expect(Math.abs((await first!.boundingBox())!.y - before)).toBeLessThan(40) // a time may have come in below it
+  await press('聊天', '云杉美车养护中心 与 林岚', '回复')
+  await page.getByText('收到1新消息').tap()
+
+  await page.locator('.compose-often').getByText('发送订单').tap()
+  await page.getByRole('button', { name: '发送此订单' }).first().tap()
+  await last(page).getByText('订单正在处理').waitFor()
+  await pick(page, '分享爱车')
+  await page.getByRole('dialog').getByRole('button', { name: '分享爱车' }).first().tap()
+  await page.getByRole('button', { name: '导航' }).last().waitFor()
+  await page.getByRole('button', { name: '同意' }).last().tap()
+  await page.getByText('您已同意发送电话请求!').waitFor()
+  await last(page).getByText('收到，稍后给您去电。').waitFor()
+
+  await page.locator('.record', { hasText: '订单信息' }).last().tap()
+  await onPage(page, 'active/maintaindetail')
+})
+
+test('a refused message is not shown, and what was typed stays', async () => {
+  const page = await memberPhone()
+  await openChat(page, 'C2C1860000000000001003_0')
+  await page.getByText('对方还不是你好友,请注意安全').waitFor()
+  const count = await page.locator('.message').count()
+  await say(page, '还在吗')
+  await page.getByText('对方不是你的好友，消息发送失败').waitFor()
+  expect(await page.locator('.message').count()).toBe(count)
+  expect(await page.getByLabel('消息', { exact: true }).inputValue()).toBe('还在吗')
+})
