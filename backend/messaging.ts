@@ -471,6 +471,7 @@ function settle(work: () => object | void) {
   }
 }
 
+const mostBytes = 200 * 1024 * 1024 // a minute of video
 export function serveMessaging(app: FastifyInstance) {
   // The client proves itself with each call by the signature of its account.
   app.post<{ Params: { call: string } }>('/im/client/:call', request => {
@@ -479,10 +480,10 @@ export function serveMessaging(app: FastifyInstance) {
     if (body.userSig !== signatureFor(body.userID)) return badSignature
     return settle(() => (call ? call(body, body.userID) : refuse('unknown call')))
   })
-  app.post('/im/client/upload', async request => {
+  app.post('/im/client/upload', { bodyLimit: mostBytes }, async request => {
     const given: Record<string, unknown> = {}
     const files: { type: string; body: Buffer }[] = []
-    for await (const part of request.parts()) {
+    for await (const part of request.parts({ limits: { fileSize: mostBytes } })) {
       if (part.type === 'field') given[part.fieldname] = part.value
       else files.push({ type: part.mimetype, body: await part.toBuffer() })
     }

@@ -1,14 +1,14 @@
-/** Pushes: one event stream a device. What is sent while nobody listens waits for the next connection. */
+/** Pushes: an event stream for each open window of a device. What is sent while nobody listens waits for the next connection. */
 import type { ServerResponse } from 'node:http'
 import type { FastifyInstance } from 'fastify'
 import type { Member } from './members'
 
-const streams = new Map<string, ServerResponse>()
+const streams = new Map<string, Set<ServerResponse>>()
 const waiting = new Map<string, string[]>()
 
 function send(device: string, event: string) {
-  const stream = streams.get(device)
-  if (stream) stream.write(event)
+  const open = streams.get(device)
+  if (open?.size) open.forEach(stream => stream.write(event))
   else waiting.set(device, [...(waiting.get(device) ?? []), event].slice(-20))
 }
 
@@ -29,12 +29,10 @@ export function servePushes(app: FastifyInstance) {
     const stream = reply.raw
     stream.writeHead(200, { 'content-type': 'text/event-stream', 'cache-control': 'no-cache' })
     stream.write(':\n\n')
-    streams.get(cid)?.end()
-    streams.set(cid, stream)
+    const open = streams.get(cid) ?? new Set()
+    streams.set(cid, open.add(stream))
     waiting.get(cid)?.forEach(event => stream.write(event))
     waiting.delete(cid)
-    request.raw.on('close', () => {
-      if (streams.get(cid) === stream) streams.delete(cid)
-    })
+    request.raw.on('close', () => open.delete(stream))
   })
 }

@@ -91,7 +91,7 @@ test('an account from its registration to its end', async () => {
   await page.goto('/pages/user/set/changebinding')
   await fill(page, { 请输入换绑手机号: newPhone, 请输入登录密码: '[100%]' })
   await tap(page, '获取验证码')
-  await page.getByText('验证码已发送').waitFor()
+  await page.getByText('验证码已发送').first().waitFor()
   await fill(page, { 请输入验证码: await smsCode(newPhone) })
   await tap(page, '验证并换绑')
   await page.getByRole('button', { name: '确认换绑' }).tap()

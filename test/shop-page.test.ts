@@ -19,7 +19,7 @@ test('a member claims a coupon, collects the shop, and reads its comments', asyn
   await heart.tap()
   await page.getByText('收藏成功').waitFor()
   await page.reload()
-  await page.getByRole('button', { name: '已领' }).waitFor()
+  await page.getByRole('button', { name: '已领' }).first().waitFor()
   expect(await heart.getAttribute('aria-pressed')).toBe('true')
   await heart.tap()
   await page.getByText('取消收藏').waitFor()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp } from './app'
+import { onPage, setHidden, startApp } from './app'
 
-const { phone, usedPhone, press } = await startApp()
+const { phone, usedPhone, memberPhone, press } = await startApp()
 
 test('a first start leads through the guide to the four tabs', async () => {
   const page = await phone()
@@ -93,4 +93,46 @@ test('a session that the server has ended leads to the login, once', async () =>
   expect(visits.filter(path => path.endsWith('/login/index'))).toHaveLength(1)
   expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
   await press('开屏广告', '501', '重新投放')
+})
+
+test('a silent advertisement holds nothing up, and keys are renewed after a long sleep', async () => {
+  const page = await usedPhone()
+  await page.clock.install()
+  await page.route('**/advertisement-multi/open*', () => {})
+  await page.goto('/')
+  await onPage(page, 'index/main')
+  await page.unroute('**/advertisement-multi/open*')
+  const keys = page.waitForRequest('**/getSecretKey')
+  await setHidden(page, true)
+  await page.clock.fastForward('08:00:00')
+  await setHidden(page, false)
+  await keys
+  await page.getByRole('button', { name: '跳过' }).tap()
+  await onPage(page, 'index/main')
+})
+
+test('a second tab starts anew when the first one signs somebody else in', async () => {
+  const first = await memberPhone()
+  await first.goto('/pages/user/userset')
+  const second = await first.context().newPage()
+  await second.goto('/pages/user/addcar')
+  await onPage(second, 'user/addcar')
+  await first.getByRole('button', { name: '退出' }).tap()
+  await onPage(first, 'login/index')
+  expect(await first.evaluate(() => localStorage.getItem('app.logininfo'))).toBeNull()
+  await first.evaluate(() => localStorage.setItem('app.login_id', '"another"'))
+  await onPage(second, 'ad/init')
+})
+
+test('after a new release another try starts the app anew', async () => {
+  const page = await usedPhone()
+  await page.goto('/pages/user/userset')
+  const settings = await onPage(page, 'user/userset')
+  await page.route('**/accountset*.js', route => route.fulfill({ status: 404 }))
+  await settings.getByRole('button', { name: '账号与安全' }).tap()
+  await page.getByText('页面没有打开').waitFor()
+  await page.route(/:\d+\/$/, route => route.fulfill({ body: '<div id="app"></div><script src="/assets/next.js">' }))
+  page.once('framenavigated', () => page.unroute('**/accountset*.js'))
+  await page.getByRole('button', { name: '重试' }).tap()
+  await page.getByText('修改密码').waitFor()
 })

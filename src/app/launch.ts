@@ -3,7 +3,7 @@ import { shallowReactive } from 'vue'
 import { toast } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
 import { isOnline } from '@/phone/network'
-import { dialogs, prepare, push, relaunch, start, top } from '@/phone/pages'
+import { prepare, push, start } from '@/phone/pages'
 import { notify, onNoticeTap, onPush, startPushes } from '@/phone/push'
 import { lockPortrait } from '@/phone/system'
 import { onKickedOut } from '@/subjects/chat/client'
@@ -11,7 +11,8 @@ import { userceshow } from '@/subjects/home/guide'
 import { codeIn } from '@/subjects/pushes/api'
 import { goon, visitorLogin } from '@/subjects/session/enter'
 import { sessionEnded } from '@/subjects/session/leave'
-import { onSessionEnd, token } from '@/wire/session'
+import { keepRenewed } from '@/subjects/session/renew'
+import { onOtherMember, onSessionEnd, token } from '@/wire/session'
 
 const sessionReady = async () => (!!token.get() || (await visitorLogin())) && goon()
 
@@ -25,19 +26,12 @@ async function untilReady() {
   }
 }
 
-const renewEvery = 3_000_000
-/** Keys and signatures run out. On an idle tab the entry page shows once more; whoever is at work isn't disturbed. */
-function renew() {
-  const page = top()
-  if (page?.row.tab && !page.popups.length && !dialogs.length) void relaunch('/pages/ad/init')
-  else if (token.get()) void goon()
-}
-
 export function launch() {
   onSessionEnd(sessionEnded)
   userceshow.set(true)
   void start('/pages/ad/init', untilReady)
-  setInterval(renew, renewEvery)
+  keepRenewed()
+  onOtherMember(() => location.replace('/'))
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden && !isOnline()) toast('请检查网络连接')
   })

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { during, pause } from '@/phone/feedback'
 
 /** Wraps what sends: a second tap while the first is under way does nothing. */
 export function useBusy<A extends unknown[]>(send: (...args: A) => Promise<unknown>) {
@@ -13,4 +14,14 @@ export function useBusy<A extends unknown[]>(send: (...args: A) => Promise<unkno
     }
   }
   return { busy, run }
+}
+
+/** What the work gives, or undefined when it takes longer than that. */
+export const within = <T>(ms: number, work: Promise<T>): Promise<T | undefined> =>
+  Promise.race([work, pause(ms).then(() => undefined)])
+
+/** Masks the page while something is read, but not for long: whoever no longer wants to wait can go on elsewhere. */
+export function reading<T>(text: string, work: Promise<T>) {
+  during(text, within(3000, work), true).catch(() => {}) // the caller hears of it
+  return work
 }

@@ -1,12 +1,15 @@
 import { defineAsyncComponent, h, shallowRef, type Component } from 'vue'
 import FailedState from './FailedState.vue'
+import { isOutdated } from '@/phone/release'
 
 /** A part of a page that is downloaded when it first shows. Should it not arrive, its place offers another try. */
 export function latePart<T extends Component>(load: () => Promise<{ default: T }>) {
   const again = shallowRef<() => void>()
-  const retry = () => {
-    again.value?.()
+  async function retry() {
+    const tryAgain = again.value
     again.value = undefined
+    if (await isOutdated()) location.reload()
+    else tryAgain?.()
   }
   return defineAsyncComponent({
     loader: load,

@@ -8,6 +8,7 @@ import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
 import { loadView, rows, type PageRow, type Route } from '@/routes'
 import { settings } from '@/settings'
 import { frontPage } from './feedback'
+import { isOutdated } from './release'
 import { glide } from './scroll'
 
 export type Query = Record<string, string | number | boolean | undefined>
@@ -98,10 +99,11 @@ async function fill(page: Page) {
   }
 }
 /** Builds a page again that failed to load or to draw. */
-export function retry(page: Page) {
-  page.view.value = undefined
+export async function retry(page: Page) {
+  page.view.value = page.failure.value = undefined
   shownPages.delete(page)
-  return fill(page)
+  if (await isOutdated()) location.reload()
+  else await fill(page)
 }
 
 /** Long loading is better seen on the new page than on the old one. */
@@ -320,9 +322,13 @@ export const back = (n = 1) =>
 /** Back by one page, whose place this one takes. */
 export const replaceBelow = (address: string) =>
   queue(async () => {
-    const index = Math.max(entry().index - 1, 0)
-    await reach(index)
-    history.replaceState({ key: newKey(), index }, '', address)
+    await reach(Math.max(entry().index - 1, 0))
+    const { key, index } = entry()
+    if (index === 1) {
+      await reach(0) // the bottom page may have two entries
+      if (entry().key !== key) await reach(1)
+    }
+    history.replaceState({ key: newKey(), index: entry().index }, '', address)
     await arrive()
   })
 let pressed = 0

@@ -36,7 +36,7 @@ export async function locate(): Promise<Place> {
 async function askAddresses<T>(path: string, fields: Record<string, string | number>) {
   try {
     const query = new URLSearchParams(Object.entries(fields).map(([key, value]) => [key, String(value)]))
-    const response = await fetch(`${settings.addressHost}${path}?${query}`)
+    const response = await fetch(`${settings.addressHost}${path}?${query}`, { signal: AbortSignal.timeout(8000) })
     if (response.ok) return (await response.json()) as T
   } catch {
     // said below

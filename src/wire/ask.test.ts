@@ -73,14 +73,15 @@ test('a file is what it should be or nothing, and only own hosts learn the sessi
   const { token } = await import('./session')
   token.set('secret')
   answers.set('/data/cities', '{"A":["a"]}').set('/data/page', gateway).set('/data/error', [502, '{}'])
-  answers.set('https://elsewhere.example/cities', '{"code":"B0001"}')
-  const files = ['/data/cities', '/data/page', '/data/error', '/data/none', 'https://elsewhere.example/cities']
+  answers.set('/data/refused', '{"code":"A0001","message":"","data":null}')
+  answers.set('https://elsewhere.example/cities', '{"code":"B0001"}') // ends no session of ours
+  const files = ['/data/cities', '/data/page', '/data/error', '/data/refused', 'https://elsewhere.example/cities']
   expect(await Promise.all(files.map(file => wire.fetchFile(file)))).toEqual([
     { A: ['a'] },
     undefined,
     undefined,
     undefined,
-    { code: 'B0001' },
+    undefined,
   ])
   expect(sent.map(({ token }) => token)).toEqual(['secret', 'secret', 'secret', 'secret', null])
   expect(token.get()).toBe('secret')

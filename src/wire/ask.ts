@@ -47,6 +47,13 @@ function send({ method, path, request }: Endpoint<any, any>, value: unknown, key
   }
 }
 
+const filled = (rows: unknown) => (Array.isArray(rows) ? rows.filter(row => row !== null) : rows)
+/** A list may hold empty entries, whose record has gone: no page can show those. */
+function withoutGaps(data: any) {
+  for (const key of ['list', 'records']) if (Array.isArray(data?.[key])) data[key] = filled(data[key])
+  return filled(data)
+}
+
 const isClosed = (kind: string) => kind === 'rsa' || kind === 'aes'
 
 /** The envelope of a reply; null when it can't be read. */
@@ -73,7 +80,7 @@ export async function call<Q, R>(endpoint: Endpoint<Q, R>, ...[value]: Given<Q>)
     const envelope = await envelopeOf(endpoint, value, keys)
     if (!envelope?.code) return { ok: false, code: '', message: '服务暂时不可用，请稍后再试', data: null }
     const { code, message, data = null } = envelope
-    if (code === success) return { ok: true, code, message: message ?? '', data: data as R }
+    if (code === success) return { ok: true, code, message: message ?? '', data: withoutGaps(data) as R }
     return { ok: false, code, message: message || '操作没有成功，请稍后再试', data }
   } catch (error) {
     if (!(error instanceof Unanswered)) console.error(error)
@@ -117,7 +124,8 @@ export async function seek<Q, R>(endpoint: Endpoint<Q, R>, ...value: Given<Q>): 
 export async function fetchFile<T>(address: string, fields?: Fields): Promise<T | undefined> {
   try {
     const { body, ok } = await _nget(address, fields)
-    return ok ? (body as T) : undefined
+    const isRefusal = typeof (body as Envelope | null)?.code === 'string'
+    return ok && !isRefusal ? (body as T) : undefined
   } catch {
     return undefined
   }

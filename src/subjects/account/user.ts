@@ -1,5 +1,5 @@
 /** The record of whoever uses the app. */
-import { computed, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { userInfo, type UserRecord } from './api'
 import { call } from '@/wire/ask'
 import { token, userInfoLine } from '@/wire/session'
@@ -9,11 +9,18 @@ export const user = computed(() => {
   return line ? (JSON.parse(line) as UserRecord) : undefined
 })
 
+const failed = ref(false)
+/** There is no record to show, and the last try to read it failed. */
+export const userFailed = computed(() => failed.value && !user.value)
+
 /** Reads the record anew; when that fails it stays as it was. */
 export async function reloadUser() {
   const asking = token.get()
+  failed.value = false
   const reply = await call(userInfo)
-  if (!reply.ok || token.get() !== asking) return undefined // someone else has signed in meanwhile
+  if (token.get() !== asking) return undefined // someone else has signed in meanwhile
+  failed.value = !reply.ok || !reply.data
+  if (!reply.ok || !reply.data) return undefined
   userInfoLine.set(JSON.stringify(reply.data))
   return reply.data
 }

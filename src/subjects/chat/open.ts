@@ -35,7 +35,7 @@ export async function getIMnum() {
   AllC2CUnreadMsgNum.set(unread)
   if (unread > 0) return void (tabBadge.value = String(unread))
   const reply = await call(quantityStatistics, { identity: 0 })
-  if (!reply.ok) return
+  if (!reply.ok || !reply.data) return
   const { applySize, praise, beFollow, noticeSize } = reply.data
   tabBadge.value = [applySize, praise, beFollow, noticeSize].some(count => count > 0) ? 'new' : ''
 }

@@ -81,11 +81,11 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
   let payTimer: ReturnType<typeof setTimeout> | undefined
   let waiting = () => {}
 
-  /** The ticket that was paid; false when none was, undefined when nobody can tell. */
+  /** The ticket that was paid, the latest of an order that had several; false when none was, undefined when nobody can tell. */
   async function findPaid() {
     const tickets = openTickets(sale.purchase)
     const states = await Promise.all(tickets.map(t => $getOrderBuyState(t.sequence, t.orderType)))
-    return tickets[states.indexOf(true)] ?? (states.includes(undefined) ? undefined : false)
+    return tickets[states.lastIndexOf(true)] ?? (states.includes(undefined) ? undefined : false)
   }
   const seePurchases = () => sale.purchases && page.replace(sale.purchases, sale.purchasesQuery)
   async function succeed(price: number) {
@@ -93,14 +93,14 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
     const { purchase, purchases, purchasesQuery, delta = 2 } = sale
     done.value = true
     known?.()
-    if (price < 10) await notice()
-    else {
+    if (price < 10) {
+      await notice()
+      await pause(1000)
+    } else {
       rewarded = true
       await $getIntegralPop(1, pointsFor(price), delta, price, purchases && addressOf(purchases, purchasesQuery))
     }
-    // Whoever reloads before it could be read is told again
-    await pause(1000)
-    dropTickets(purchase)
+    dropTickets(purchase) // who reloads before one could read of it is told again
   }
 
   async function handOver(ticket: OpenTicket) {

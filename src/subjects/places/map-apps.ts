@@ -1,5 +1,6 @@
 /** Hands a destination over to a map app. */
 import { typeInfo } from '@/subjects/banners/api'
+import { within } from '@/kit/busy'
 import { openApp } from '@/phone/device'
 import { alert, during, sheet } from '@/phone/feedback'
 import { platform } from '@/phone/system'
@@ -13,8 +14,8 @@ export async function $openMap(fromLat: Point, fromLng: Point, name: string, toL
   const apps = (coordinates = '') => mapAddresses(system, { fromLat, fromLng, name, toLat, toLng }, coordinates)
   const chosen = await sheet({ title: '选择地图应用', items: apps().map(([app]) => app) })
   if (chosen < 0) return
-  const reply = await during('', asked)
-  const [, address] = apps((reply.ok && reply.data?.[0]?.type) || 'gcj02')[chosen]!
+  const reply = await during('', within(3000, asked))
+  const [, address] = apps((reply?.ok && reply.data?.[0]?.type) || 'gcj02')[chosen]!
   if (await openApp(address)) return
   void alert(system === 'android' ? '本机未安装该地图APP' : '本机未安装指定的地图应用')
 }

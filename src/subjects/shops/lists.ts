@@ -1,5 +1,6 @@
 /** Shops by type and sort, as the home tab and the shop lists ask for them. */
-import { comprehensiveAll, listAll, listDistance, listType } from './api'
+import { comprehensiveAll, listAll, listDistance, listType, type StoreListItem, type StoreRecord } from './api'
+import { rowsOf } from '@/kit/paged-list'
 import { stored } from '@/phone/storage'
 import { ask } from '@/wire/ask'
 import { defaultCity, latitude, longitude, thiscity } from '@/subjects/places/city'
@@ -18,6 +19,12 @@ export const browsingPlace = (): Place => ({
 
 /** 0 once the new shops have been looked at: the home tab takes its mark away and notes how many they were. */
 export const newshopnum = stored<number | ''>('newshopnum', '')
+
+/** The shops of an answer; undefined after a failure. An entry whose shop has gone shows nothing, an advertisement has none. */
+export const shopsOf = <S extends StoreRecord>(found: { list: StoreListItem<S>[] | null } | null | undefined) =>
+  rowsOf(found)?.filter(({ store, type }) => store || type === 'advert')
+/** How a paged list knows its shops. */
+export const byShop = { id: (shop: StoreListItem) => shop.store?.id ?? shop }
 
 /** The codes of the sorts: for the user's car, by distance, overall. */
 export type Sort = 0 | 1 | 3

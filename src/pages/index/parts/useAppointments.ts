@@ -1,8 +1,8 @@
 /** "我的预约": the appointments that wait for the shop's answer, and the accepted ones. */
 import { ref } from 'vue'
 import { getUserNotHandleList, makeOptime, usrNotStoreList } from '@/subjects/appointments/api'
+import { reading } from '@/kit/busy'
 import { rowsOf, usePagedList } from '@/kit/paged-list'
-import { during } from '@/phone/feedback'
 import { call, seek } from '@/wire/ask'
 
 export function useAppointments() {
@@ -26,7 +26,7 @@ export function useAppointments() {
   /** The section was opened. */
   function load() {
     void call(makeOptime)
-    return during('请稍后', lists[yuyuechoose.value]!.refresh(), true)
+    return reading('请稍后', lists[yuyuechoose.value]!.refresh())
   }
   return { yuyuechoose, yuyueTotal, lists, yuyuechoosechange, notStorePreInfo: waiting.refresh, load }
 }

@@ -12,6 +12,7 @@ import {
   longitude,
   thiscity,
 } from '@/subjects/places/city'
+import { reading } from '@/kit/busy'
 import { confirm, during, toast } from '@/phone/feedback'
 import type { Spot } from '@/phone/map'
 import { onHide, onShow, push } from '@/phone/pages'
@@ -81,7 +82,7 @@ export function usePlace() {
   async function getbeginlocation(quiet = false) {
     const mine = ++latest
     try {
-      const found = await during('获取定位中', locate(), !quiet)
+      const found = await (quiet ? during('获取定位中', locate()) : reading('获取定位中', locate()))
       if (mine === latest) await arrived(found, quiet)
     } catch (error) {
       if (mine !== latest) return // a city was chosen meanwhile

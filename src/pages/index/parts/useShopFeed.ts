@@ -2,10 +2,11 @@
 import { ref, shallowRef } from 'vue'
 import { adList, type ListAd } from '@/subjects/ads/api'
 import { nearbyArea, storeTypes, type StoreListItem } from '@/subjects/shops/api'
+import { reading } from '@/kit/busy'
 import { usePagedList } from '@/kit/paged-list'
-import { askShops, type Sort } from '@/subjects/shops/lists'
+import { askShops, byShop, shopsOf, type Sort } from '@/subjects/shops/lists'
 import { user } from '@/subjects/account/user'
-import { confirm, during, toast } from '@/phone/feedback'
+import { confirm, toast } from '@/phone/feedback'
 import { ask, call } from '@/wire/ask'
 import type { HomePlace } from './usePlace'
 
@@ -43,8 +44,8 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     alltotal.value = found.allTotal
     if (found.list?.length) reached = page
     else if (page > 1) toast('没有更多了')
-    return found.list ?? []
-  })
+    return shopsOf(found)
+  }, byShop)
 
   function restart(emptied = true) {
     atLimit.value = false
@@ -62,7 +63,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   async function gettuijian(type: number) {
     const mine = ++strips
     const found = await ask(nearbyArea, { ...here(), district: place.district, identity: 0, type })
-    if (mine === strips) tuijianshoplist.value = found ? (found.list ?? []) : (tuijianshoplist.value ?? [])
+    if (mine === strips) tuijianshoplist.value = shopsOf(found) ?? tuijianshoplist.value ?? []
   }
 
   async function classifychoose(type: number) {
@@ -73,7 +74,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   async function nextchange(sort: Sort) {
     if (sort === 0 && !user.value?.car) return toast('请先添加您的爱车')
     nextchoose.value = sort
-    await during('请稍后', restart(), true)
+    await reading('请稍后', restart())
   }
   /** Set anew when the first page of a start of the feed is there: the shops of the city, or none after a failure. */
   const firstPage = shallowRef<{ total?: number }>()

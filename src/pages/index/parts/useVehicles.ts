@@ -9,11 +9,11 @@ import {
   userOrderList,
   type WorkOrder,
 } from '@/subjects/workorders/api'
-import { useBusy } from '@/kit/busy'
+import { reading, useBusy } from '@/kit/busy'
 import { useLoaded } from '@/kit/loaded'
 import { reloadUser } from '@/subjects/account/user'
 import { storage_orderinfo } from '@/subjects/workorders/lists'
-import { confirm, during, toast } from '@/phone/feedback'
+import { confirm, toast } from '@/phone/feedback'
 import { push } from '@/phone/pages'
 import { call } from '@/wire/ask'
 
@@ -26,7 +26,7 @@ export function useVehicles() {
   })
   const finished = useLoaded(async () => {
     const reply = await call(userAllSubstituteList, { pageSize: 1 })
-    return reply.ok ? reply.data.list : undefined
+    return reply.ok ? (reply.data?.list ?? []) : undefined
   })
   const getjiesong = finished.load
 
@@ -39,20 +39,24 @@ export function useVehicles() {
     return orders.load()
   }
   watch(orders.found, now => {
-    remindshow.value = !!now?.list.some(({ state }) => state === 7)
-    paymindshow.value = !!now?.list.some(({ state }) => state === 1 || state === 5)
+    remindshow.value = !!now?.list?.some(({ state }) => state === 7)
+    paymindshow.value = !!now?.list?.some(({ state }) => state === 1 || state === 5)
   })
 
   /** The section was opened. */
   function load() {
     void getremind()
     void reloadUser()
-    return during('请稍后', Promise.all([getjiesong(), call(serviceOptime)]), true)
+    void call(serviceOptime)
+    return reading('请稍后', getjiesong())
   }
   async function changeweiuxiuchoose(index: number) {
     weixiuchoose.value = index
     if (index === 0) await getremind()
-    if (index === 1) await Promise.all([getremind(), getjiesong(), call(takeOptime)])
+    if (index === 1) {
+      void call(takeOptime)
+      await Promise.all([getremind(), getjiesong()])
+    }
   }
 
   function goorderdetail(order: WorkOrder) {

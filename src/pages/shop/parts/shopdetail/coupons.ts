@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import { selectValidState, userCollar, type CouponDef } from '@/subjects/coupons/api'
 import { useBusy } from '@/kit/busy'
 import { $openBind } from '@/subjects/account/gate'
-import { usePagedList } from '@/kit/paged-list'
+import { rowsOf, usePagedList } from '@/kit/paged-list'
 import { toast } from '@/phone/feedback'
 import { ask, call } from '@/wire/ask'
 
@@ -14,8 +14,8 @@ export function useCoupons(storeId: string) {
     async pageSize => {
       const reply = await call(selectValidState, { pageSize, storeId })
       if (!reply.ok) return undefined
-      const { list: page, total: all } = reply.data
-      if (page.length) total.value = all
+      const page = rowsOf(reply.data) ?? []
+      if (page.length) total.value = reply.data.total
       return page.map(({ startTime, endTime, ...rest }) => ({
         ...rest,
         startTime: startTime.slice(0, 10),

@@ -27,7 +27,8 @@ export function useShop(id: string) {
       if (!shopinfo.value) failure.value = reply.message || '加载失败'
       return toast(reply.message)
     }
-    const { store } = reply.data
+    const store = reply.data?.store
+    if (!store) return void (failure.value = shopinfo.value ? '' : '加载失败')
     const [startTime, endTime] = hoursOf(store) as [string, string]
     setTheme(skinOf(reply.data) || 'routine')
     userisshoucang.value = reply.data.collection
