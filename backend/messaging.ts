@@ -423,6 +423,17 @@ const administration: Record<string, (body: Body) => object | void> = {
       .filter(id => id.startsWith('C2C'))
       .reduce((sum, id) => sum + unreadIn(To_Account, id), 0),
   }),
+  'openim/sendmsg'({ From_Account, To_Account, MsgBody }) {
+    if (!profileOf(To_Account)) refuse('没有这个账号')
+    for (const { MsgType, MsgContent } of MsgBody as { MsgType: 'TIMTextElem'; MsgContent: { Text: string } }[])
+      deliver({
+        from: From_Account,
+        to: To_Account,
+        conversationType: 'C2C',
+        type: MsgType,
+        payload: { text: MsgContent.Text },
+      })
+  },
   'sns/friend_add': ({ From_Account, AddFriendItem }) =>
     (AddFriendItem as { To_Account: string }[]).forEach(({ To_Account }) => befriend(From_Account, To_Account)),
   'sns/friend_delete': ({ From_Account, To_Account }) =>
