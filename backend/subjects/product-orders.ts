@@ -30,12 +30,21 @@ import {
   type ProductOrderRow,
   type ProductReturnRecord,
 } from '@/subjects/product-orders/api'
-import type { Product } from '@/subjects/products/api'
+import {
+  allReviews,
+  badReviews,
+  goodReviews,
+  insertReview,
+  reviewCensus,
+  type Product,
+  type ProductReview,
+} from '@/subjects/products/api'
 import { desk, type DeskRow } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
 import { refund, sell, sellNatively } from '../payments'
 import { push } from '../push'
 import { answer, pageOf, refuse, seed } from '../wire'
+import { reviewsOf } from '../world/reviews'
 import { shops, type Shop } from '../world/shops'
 import { moment } from '../world/times'
 import { linesOf, takeOut } from './cart'
@@ -264,7 +273,7 @@ answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productS
   const { product, shop } = forSale(productId, size)
   if (shop !== order.shop) refuse('只能换购同一家门店的产品')
   if (!isToTake(order) || oldProduct.surplusSize < oldProduct.productSize) refuse('商品已使用，不能换货')
-  if (order.exchange) refuse('该订单已申请过换货')
+  if (order.exchange && order.exchange.state !== -1) refuse('该订单已申请过换货')
   if (oldProduct.buyReturn === 0 || oldProduct.buyReturn === 1) refuse('该商品已申请退货')
   order.exchange = { oldProduct, product: asLine(product, size), state: 0, difference: 0 }
   return '换货申请已提交，请等待商家确认'
@@ -283,6 +292,37 @@ answer(payDifference, ({ user, fields: { buyId, payType } }) => {
       order.buy.paid = add(order.buy.paid, amount)
     },
   })
+})
+
+// ---- Reviews
+
+const isGood = ({ serviceStar }: ProductReview) => serviceStar === 5
+const isBad = ({ serviceStar }: ProductReview) => serviceStar <= 2
+const reviewed = (productId: string, page: number, holds: (review: ProductReview) => boolean = () => true) => ({
+  list: pageOf(reviewsOf(productOf(productId).product).filter(holds), page),
+})
+answer(allReviews, ({ fields: { productId, pageSize } }) => reviewed(productId, pageSize))
+answer(goodReviews, ({ fields: { productId, pageSize } }) => reviewed(productId, pageSize, isGood))
+answer(badReviews, ({ fields: { productId, pageSize } }) => reviewed(productId, pageSize, isBad))
+answer(reviewCensus, ({ fields: { productId } }) => {
+  const all = reviewsOf(productOf(productId).product)
+  return { wellSize: all.filter(isGood).length, notWellSize: all.filter(isBad).length }
+})
+answer(insertReview, ({ user, fields: { orderId, productId, comments, serviceStar, picture } }) => {
+  const order = orderOf(user, orderId)
+  lineOf(order, productId)
+  if (!isDone(order)) refuse('订单完成后才能评价')
+  if (order.reviewed) refuse('该订单已评价')
+  if (!(serviceStar >= 1 && serviceStar <= 5)) refuse('请选择商品满意度')
+  order.reviewed = true
+  const { avatar: userImage, nickname: userName } = user
+  const time = moment(0, 'T')
+  reviewsOf(productOf(productId).product).unshift({
+    ...{ userImage, userName, serviceStar, time, picture },
+    comments,
+    busComment: comments,
+  })
+  return null
 })
 
 // ---- What the shop does

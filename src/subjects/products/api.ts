@@ -141,6 +141,43 @@ export const listFavourites = get(
   plain<{ records: Favourite[] }>(),
 )
 
+// ---- Its reviews: all, the good and the bad ones
+
+/** Both name the product. */
+interface OfProduct {
+  portraitId: string
+  productId: string
+  pageSize: number
+  store_id: string
+}
+interface Reviews {
+  list: ProductReview[] | null
+}
+export const allReviews = post('/product/product-comment/selectMer', rsa<OfProduct>(), plain<Reviews>())
+export const goodReviews = post('/product/product-comment/selectPraise', rsa<OfProduct>(), plain<Reviews>())
+export const badReviews = post('/product/product-comment/selectBad', rsa<OfProduct>(), plain<Reviews>())
+export const reviewCensus = post(
+  '/product/product-comment-type-census/info',
+  rsa<{ store: string; productId: string }>(),
+  plain<{ wellSize: number; notWellSize: number } | null>(),
+)
+/** Reviews an order, by its first product. One rating stands for all three; `picture` joins addresses by commas. */
+export const insertReview = post(
+  '/product/product-comment/insert',
+  aes<{
+    storeId: string
+    orderId: string
+    productId: string
+    comments: string
+    serviceStar: number
+    commodityStar: number
+    expressStar: number
+    picture: string
+    video: string
+  }>(),
+  plain<null>(),
+)
+
 /** Metres as kilometres with two decimals; nothing where they aren't known. */
 export function kilometres(metres: number | string | null | undefined) {
   const whole = Math.trunc(Number(metres))

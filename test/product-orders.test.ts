@@ -1,0 +1,155 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { shops } from '../backend/world/shops'
+import { onPage, startApp, topPage } from './app'
+
+const { memberPhone, press } = await startApp()
+const shop = shops[0]!
+const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true }).first()
+const dialog = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+
+/** The home tab has tied the phone to the member: pushes reach it from now on. */
+async function openHome() {
+  const page = await memberPhone('13900139000')
+  const tied = page.waitForResponse('**/user-device/save')
+  await page.goto('/')
+  await tied
+  return page
+}
+/** Orders some pieces of a product; `pay` also pays for them, and ends on the list of what can be collected. */
+async function order(page: Page, title: string, { pieces = 1, pay = true } = {}) {
+  const { id } = shop.products.find(product => product.title.startsWith(title))!
+  await page.goto(`/pages/shop/product/createproorder?id=${id}&shopid=${shop.store.id}`)
+  for (let k = 1; k < pieces; k++) await button(page, '增加').tap()
+  await button(page, '去结算').tap()
+  await onPage(page, 'shop/product/payproduct')
+  if (!pay) return
+  await button(page, /^确认支付/).tap()
+  await dialog(page, '支付').tap()
+  await page.getByText('支付成功').waitFor()
+  await page
+    .getByRole('button', { name: /查看(订单详情|购买)/ })
+    .last()
+    .tap()
+  await onPage(page, 'order/product/takepro')
+}
+const card = (page: Page, title: string) => topPage(page).locator('.card', { hasText: title }).first()
+
+test('an unpaid order is cancelled for a reason, another is deleted', async () => {
+  const page = await memberPhone('13900139000')
+  await order(page, '车载香薰', { pay: false })
+  await order(page, '无骨雨刮', { pay: false })
+  await page.goto('/pages/order/product/tobepaid')
+  await card(page, '车载香薰').tap()
+  await onPage(page, 'order/product/proorderdetail')
+  await button(page, '取消订单').tap()
+  await page.getByRole('button', { name: '确定取消' }).tap()
+  await page.getByText('请选择退货理由!').waitFor()
+  await page.getByRole('radio', { name: '不想要了' }).tap()
+  await page.getByRole('button', { name: '确定取消' }).tap()
+  const hub = await onPage(page, 'user/product/productindex')
+  await hub.getByRole('button', { name: /待付款/ }).tap()
+  await onPage(page, 'order/product/tobepaid')
+  await button(page, '管理').tap()
+  await button(page, '确认删除').tap()
+  await page.getByText('请选择删除订单！').waitFor()
+  await button(page, '全选').tap()
+  await button(page, '确认删除').tap()
+  await page.getByText('没有待付款订单，去商城看看吧~').waitFor()
+})
+
+test('a paid order is collected in two parts, then reviewed for all to read', async () => {
+  const page = await openHome()
+  await order(page, '玻璃水', { pieces: 2 })
+  const row = card(page, '玻璃水')
+  await row.getByRole('button', { name: '取货' }).tap()
+  await dialog(page, '确定').tap()
+  await row.getByText(/取货码：\d{6}/).waitFor()
+  await press('产品订单', '玻璃水', '核销一件')
+  await row.getByText('已使用:x1').waitFor()
+  await press('产品订单', '玻璃水', '核销全部')
+  await page.getByText('没有待取的商品订单，去商城看看吧~').waitFor()
+
+  await page.goto('/pages/order/product/proevaluate')
+  await card(page, '玻璃水').getByText('正在施工中…').waitFor()
+  await press('产品订单', '玻璃水', '完成施工')
+  await page.reload()
+  await button(page, '去评价').tap()
+  await onPage(page, 'user/product/proreview')
+  await button(page, '提交评论').tap()
+  await page.getByText('请选择商品满意度').waitFor()
+  await button(page, '2星').tap()
+  await page.getByPlaceholder('请输入对该商品的评价').fill('瓶盖有点漏，店里换了一瓶。')
+  await button(page, '添加照片').tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从相册选择').tap()
+  const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
+  await (await chooser).setFiles([{ name: 'a.svg', mimeType: 'image/svg+xml', buffer: picture }])
+  await topPage(page).getByLabel('图片1', { exact: true }).waitFor()
+  await button(page, '提交评论').tap()
+  await onPage(page, 'order/product/proevaluate')
+
+  const { id } = shop.products.find(({ title }) => title.startsWith('玻璃水'))!
+  await page.goto(`/pages/shop/product/productdetail?id=${id}&shopid=${shop.store.id}`)
+  await button(page, /^查看全部/).tap()
+  const reviews = await onPage(page, 'shop/product/productevaluate')
+  await button(page, '差评(1)').tap()
+  await reviews.getByText('瓶盖有点漏，店里换了一瓶。').waitFor()
+})
+
+test('a return is refused, then granted', async () => {
+  const page = await openHome()
+  await order(page, '长效防冻液')
+  const row = card(page, '长效防冻液')
+  const ask = async () => {
+    await row.getByRole('button', { name: '退货' }).tap()
+    await page.getByPlaceholder('请说明退货的原因').fill('买错型号了')
+    await dialog(page, '发起退货').tap()
+    await row.getByText('退货中').waitFor()
+  }
+  await row.getByRole('button', { name: '退货' }).tap()
+  await dialog(page, '发起退货').tap()
+  await page.getByText('请输入退款理由').waitFor()
+  await dialog(page, '取消').tap()
+  await ask()
+  expect(await row.getByRole('button', { name: '取货' }).count()).toBe(0)
+  await press('产品订单', '长效防冻液', '拒绝退货')
+  await row.getByRole('button', { name: '取货' }).waitFor()
+  await row.tap()
+  await (await onPage(page, 'order/product/proorderdetail')).getByText('退款失败').waitFor()
+  await page.goBack()
+  await ask()
+  await press('产品订单', '长效防冻液', '同意退货')
+  await page.getByText('没有待取的商品订单，去商城看看吧~').waitFor()
+  await page.goto('/pages/order/product/alllist')
+  await card(page, '长效防冻液').getByText('已退货').waitFor()
+})
+
+test('a dearer exchange holds the goods back until its difference is paid, an equal one does not', async () => {
+  const page = await memberPhone('13900139000')
+  /** Exchanges the product for another and has the shop agree; the order then stands in the list. */
+  async function exchange(title: string, other: string) {
+    await order(page, title)
+    await card(page, title).getByRole('button', { name: '换货' }).tap()
+    await dialog(page, '确认换货').tap()
+    const shelf = await onPage(page, 'shop/product/changeprolist')
+    await shelf.locator('article', { hasText: other }).first().tap()
+    await dialog(page, '确定').tap()
+    const sales = await onPage(page, 'order/product/aftersale')
+    await sales.locator('article', { hasText: other }).getByText('待确认').waitFor()
+    await press('产品订单', title, '同意换货')
+    await page.goto('/pages/order/product/takepro')
+    return card(page, other)
+  }
+  const dearer = await exchange('无骨雨刮', '活性炭空调滤芯')
+  await dearer.getByRole('button', { name: '请支付差价 ￥9' }).tap()
+  await onPage(page, 'order/product/paydifference')
+  await button(page, '确认支付 ￥9 元').tap()
+  await dialog(page, '支付').tap()
+  await page.getByText('支付成功!').waitFor()
+  await page.getByRole('button', { name: '返回订单' }).tap()
+  await dearer.getByRole('button', { name: '取货' }).waitFor()
+
+  const equal = await exchange('车载香薰', '车载香薰')
+  await equal.getByRole('button', { name: '取货' }).waitFor()
+})
