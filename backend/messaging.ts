@@ -423,6 +423,17 @@ const administration: Record<string, (body: Body) => object | void> = {
       .filter(id => id.startsWith('C2C'))
       .reduce((sum, id) => sum + unreadIn(To_Account, id), 0),
   }),
+  'openim/sendmsg'({ From_Account, To_Account, MsgBody }) {
+    if (!profileOf(To_Account)) refuse('没有这个账号')
+    for (const { MsgType, MsgContent } of MsgBody as { MsgType: 'TIMTextElem'; MsgContent: { Text: string } }[])
+      deliver({
+        from: From_Account,
+        to: To_Account,
+        conversationType: 'C2C',
+        type: MsgType,
+        payload: { text: MsgContent.Text },
+      })
+  },
   'sns/friend_add': ({ From_Account, AddFriendItem }) =>
     (AddFriendItem as { To_Account: string }[]).forEach(({ To_Account }) => befriend(From_Account, To_Account)),
   'sns/friend_delete': ({ From_Account, To_Account }) =>
@@ -471,6 +482,7 @@ function settle(work: () => object | void) {
   }
 }
 
+const mostBytes = 200 * 1024 * 1024 // a minute of video
 export function serveMessaging(app: FastifyInstance) {
   // The client proves itself with each call by the signature of its account.
   app.post<{ Params: { call: string } }>('/im/client/:call', request => {
@@ -479,10 +491,10 @@ export function serveMessaging(app: FastifyInstance) {
     if (body.userSig !== signatureFor(body.userID)) return badSignature
     return settle(() => (call ? call(body, body.userID) : refuse('unknown call')))
   })
-  app.post('/im/client/upload', async request => {
+  app.post('/im/client/upload', { bodyLimit: mostBytes }, async request => {
     const given: Record<string, unknown> = {}
     const files: { type: string; body: Buffer }[] = []
-    for await (const part of request.parts()) {
+    for await (const part of request.parts({ limits: { fileSize: mostBytes } })) {
       if (part.type === 'field') given[part.fieldname] = part.value
       else files.push({ type: part.mimetype, body: await part.toBuffer() })
     }

@@ -78,7 +78,7 @@ const table = {
   'shop/technician': { title: '技师资料' },
   'shop/technician/comment': { title: '技师评论', bar: 'white' },
   'shop/coupon': { title: '优惠券' },
-  'shop/commodity/commoditydetail': { title: '服务详情' },
+  'shop/commodity/commoditydetail': { title: '服务详情', bar: 'white' },
   'shop/moreArticle/moreArticle': { title: '店铺文章' },
 
   // Cars and fleets

@@ -90,7 +90,7 @@ test('a shop gets an order and a car, sends its place and asks for the phone num
   const before = (await first!.boundingBox())!.y
   await box.dispatchEvent('wheel', { deltaY: -10 })
   await expect.poll(() => page.locator('.message').count()).toBeGreaterThan(count)
-  expect(Math.abs((await first!.boundingBox())!.y - before)).toBeLessThan(40) // a time may have come in below it
+  await expect.poll(async () => Math.abs((await first!.boundingBox())!.y - before)).toBeLessThan(2)
   await press('聊天', '云杉美车养护中心 与 林岚', '回复')
   await page.getByText('收到1新消息').tap()
 

@@ -89,13 +89,12 @@ function assign({ order }: Drive, time = moment()) {
     operationTime: time,
   })
 }
-const check = (plate: string) =>
-  JSON.stringify({ image: ['左前', '右前', '车尾'].map(side => drawn('car', plate + side)) })
+const checks = JSON.stringify({ image: ['轮胎', '车内', '车外'].map(part => drawn('photo', part)) })
 /** At the end of the way, unless there is nothing left to pay. */
 function arrive({ kind, order, paid, work }: Drive, time = moment()) {
   const last = statesIn(kind, '已完成')[0]!
   const due = paid === undefined && order.payable > 0
-  Object.assign(order, { state: due ? last - 1 : last, endTime: time, move: drawn('map', order.id) })
+  Object.assign(order, { state: due ? last - 1 : last, endTime: time, move: drawn('map', '路线') })
   if (paid !== undefined) order.payable = paid
   if (work) Object.assign(work, { collected: true }).order.leaveTime = time
 }
@@ -123,7 +122,7 @@ const ways = new Map<DriveKind, Step[]>([
         '已接到您的爱车',
         drive => {
           next(drive)
-          Object.assign(drive.order, { getIntoTime: moment(), checks: check(drive.order.carPlate) })
+          Object.assign(drive.order, { getIntoTime: moment(), checks })
         },
       ],
       ['开往门店', '120', '正在开往门店', next],
@@ -329,8 +328,7 @@ function past(kind: DriveKind, whose: typeof van, at: number, ago: number, state
   const { order } = drive
   order.createTime = moment(-ago)
   if (state > 0) assign(drive, moment(4 - ago))
-  if (state > (kind === giveCar ? 1 : 2))
-    Object.assign(order, { getIntoTime: moment(35 - ago), checks: check(order.carPlate) })
+  if (state > (kind === giveCar ? 1 : 2)) Object.assign(order, { getIntoTime: moment(35 - ago), checks })
   if (kind.steps[state]!.tab === '已完成') Object.assign(drive, { paid: order.payable, paymentTime: moment(66 - ago) })
   if (['待支付', '已完成'].includes(kind.steps[state]!.tab)) arrive(drive, moment(65 - ago))
   order.state = state
@@ -351,5 +349,5 @@ seed(() => {
   past(pickUp, electric, 3, 2, 0, office)
   for (let k = 4; k > 0; k--) past(giveCar, k % 2 ? saloon : van, 0, k * 40_000 - 900, 5)
   past(giveCar, van, 9, 130, 4, office)
-  past(giveCar, small, 6, 30, 2)
+  past(giveCar, small, 6, 50, 2)
 })

@@ -32,6 +32,7 @@ import {
 } from '@/subjects/workorders/api'
 import { add } from '@/kit/amounts'
 import { carsOf } from './cars'
+import type { Claim } from './coupons'
 import { desk, type DeskRow } from '../desk'
 import { demo, describeUser, members, newId, other, type Member } from '../members'
 import { drawn } from '../pictures'
@@ -57,6 +58,8 @@ export interface Work {
   /** What the shop takes off the price by itself. */
   off: number
   added: Added[]
+  /** Chosen for the payment, and spent with it. */
+  coupons: Claim[]
   /** What has happened, the oldest first. */
   news: { time: string; news: string }[]
   /** What the owner has said against the shop's last offer. */
@@ -180,7 +183,11 @@ const ways: Way[] = [
       work.doubts = undefined
     },
   },
-  { step: '车主确认施工', news: '车主已确认施工', end: work => void (work.order.operationId = 2) },
+  {
+    step: '车主确认施工',
+    news: '车主已确认施工',
+    end: ({ order }) => void (order.operationId = Math.min(staffOf(order.storeId).length, 2)),
+  },
   {
     step: '施工完成',
     news: '已完成施工，请支付',
@@ -195,16 +202,14 @@ const ways: Way[] = [
     news: '车主已付款，订单完成',
     end(work) {
       const { order } = work
-      const originalPayable = amountDue(order)
-      // Coupons have set what is left to pay
-      const paid = hasDiscount(order) ? order.paid : originalPayable
       const nextMileage = (order.mileage ?? 0) + 10_000
-      Object.assign(order, { originalPayable, paid, nextMileage, fulfilTime: now() })
+      Object.assign(order, { originalPayable: amountDue(order), paid: toPay(work), nextMileage, fulfilTime: now() })
       work.onHold = false
     },
   },
 ]
-const hasDiscount = ({ storeDiscount, plaDiscount }: WorkOrder) => !!storeDiscount || !!plaDiscount
+/** What is left to pay after the coupons chosen. */
+export const toPay = ({ order, coupons }: Work) => (coupons.length ? order.paid : amountDue(order))
 /** Ends the order's present state. */
 function advance(work: Work, tells = true) {
   const { order } = work
@@ -217,6 +222,12 @@ function advance(work: Work, tells = true) {
   if (tells) tell(work, news, code)
 }
 
+/** The money has arrived. */
+export function finish(work: Work, payment: Pick<WorkOrder, 'paid' | 'payType'>) {
+  if (work.order.state === 7) advance(work, false)
+  Object.assign(work.order, payment)
+}
+
 let lastNumber = 40
 type Car = Pick<WorkOrder, 'carPlate' | 'carModel' | 'carLogo' | 'carOwner'> & Partial<WorkOrder>
 /** A car comes in; the shop has people. */
@@ -226,6 +237,7 @@ export function openOrder(owner: Member, car: Car, { store }: Shop, more: Partia
     owner,
     off: 0,
     added: [],
+    coupons: [],
     news: [],
     onHold: false,
     collected: false,

@@ -69,13 +69,13 @@ export async function share({ title, summary, link }: Share) {
   toast((await writeClipboard(`${title} ${summary} ${url}`)) ? '链接已复制，去粘贴给好友吧' : '当前浏览器无法分享')
 }
 
-/** Saves a picture as a download; false when it can't be fetched. */
-export async function savePicture(address: string) {
+/** Saves a file as a download; false when it can't be fetched. */
+export async function saveFile(address: string) {
   try {
     const response = await fetch(address)
     if (!response.ok) return false
     const file = await response.blob()
-    const name = decodeURIComponent(new URL(address, location.href).pathname.split('/').pop() || 'picture')
+    const name = decodeURIComponent(new URL(address, location.href).pathname.split('/').pop() || 'file')
     const href = URL.createObjectURL(file)
     Object.assign(document.createElement('a'), { href, download: name }).click()
     setTimeout(() => URL.revokeObjectURL(href), 10_000)

@@ -1,5 +1,4 @@
 /** Chats: who writes to whom, what a message carries, and the back end's part in it. */
-import type { Product } from '@/subjects/products/api'
 import type { WorkOrder } from '@/subjects/workorders/api'
 import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 
@@ -195,9 +194,4 @@ export const storeUserOrderPreList = get(
   '/storeUserOrderPreList',
   query<{ pageSize: number; userId: ''; storeId: ImAccountId; identity: 0 }>(),
   aes<{ list: WorkOrder[] }>(),
-)
-export const listFavourites = get(
-  '/product/product-collection/listUser',
-  query<{ pageSize: number }>(),
-  plain<{ records: { collection: { time: string }; product: Product & { productId: string } }[] }>(),
 )

@@ -61,7 +61,7 @@ function present() {
 
 async function post<T>(path: string, body: string | FormData): Promise<T> {
   const late = new AbortController()
-  const timer = setTimeout(() => late.abort(), 60_000)
+  const timer = setTimeout(() => late.abort(), typeof body === 'string' ? 20_000 : 300_000)
   try {
     const headers = typeof body === 'string' ? { 'content-type': 'application/json' } : undefined
     const request = { method: 'POST', headers, body, signal: late.signal }

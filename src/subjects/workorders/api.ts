@@ -1,5 +1,7 @@
 /** Work orders: what a shop does to the user's car, from the check to the payment. */
 import { accMul, add } from '@/kit/amounts'
+import type { CheckoutCoupon, CouponRef } from '@/subjects/coupons/api'
+import type { PayType } from '@/subjects/payment/api'
 import { readTime } from '@/wire/times'
 import { aes, fields, get, plain, post, query, rsa } from '@/wire/endpoint'
 
@@ -219,6 +221,23 @@ export const disputeAdded = post(
   '/order/order-pre-sub/backFinance',
   rsa<OfSubOrder & { backText: string }>(),
   aes<null>(),
+)
+
+// ---- Its payment
+
+/** The user's coupons of the shop, and of the platform; those whose `receive` is true can be used on this order. */
+export const payStoreCoupons = post('/userCoupon/payStoreUnused', rsa<string>(), aes<CheckoutCoupon[]>())
+export const payPlatformCoupons = post('/userCoupon/payPlatformUnused', rsa<string>(), aes<CheckoutCoupon[]>())
+/** Sets both kinds at once, the platform's in `conId`, and answers the new amount. */
+export const useCoupons = post(
+  '/useCoupons',
+  plain<{ conId: [CouponRef]; orderId: string; storeConId: [CouponRef] }>(),
+  plain<number>(),
+)
+export const aliSignature = post(
+  '/paid/aliSignature',
+  rsa<{ appname: string; type: PayType; orderId: string }>(),
+  rsa<string>(),
 )
 
 // ---- Afterwards

@@ -9,6 +9,9 @@ import { $gotoIM } from '@/subjects/chat/open'
 /** The order that the user has tapped, for the page that opens then. */
 export const storage_orderinfo = stored<WorkOrder | null>('storage_orderinfo', null)
 
+/** The finished order whose record is opened. */
+export const finorderinfo = stored<WorkOrder | null>('finorderinfo', null)
+
 const tooEarly = () => toast('项目材料添加中')
 /** A tap on an order. The detail knows a finished one by the text "undefined". */
 export function openWorkOrder(order: WorkOrder) {
