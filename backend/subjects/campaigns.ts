@@ -56,8 +56,8 @@ async function again(){const r=await fetch('/web/user/raffle/order.json?token='+
 file('web', '/user/raffle/order.json', query => {
   const member = memberOf(query.get('token') ?? '')
   if (!member) return '{}'
-  const sale = { orderId: newId(), orderType: 0, subject: '幸运转盘 抽奖一次', amount: 1, payType: '支付宝' as const }
-  return sell(member, { ...sale, paid: () => {} })
+  const orders = [{ id: newId(), storeName: settings.appName, amount: 1 }]
+  return sell(member, { orders, orderType: 0, subject: '幸运转盘 抽奖一次', payType: '支付宝', paid: () => {} })
 })
 
 const nearby = shops.slice(0, 3).map(({ store }) => store)
