@@ -199,7 +199,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     stop()
     leavePayApp()
   }
-  onShow(() => {
+  function look() {
     shown = true
     rewarded = false
     if (done.value || payTimer || payLoading.value || !watches() || !openTickets(sale.purchase).length) return
@@ -208,7 +208,9 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     payLoading.value = true
     waiting = loading('获取购买信息中')
     payTimer = setTimeout(check, 2000)
-  })
+  }
+  onShow(look)
+  if (page.isOnTop()) look() // a part of a page may be built long after the page was shown
   const leave = () => {
     shown = false
     stop()
