@@ -11,6 +11,7 @@ const said = (page: Page, text: string) => page.getByText(text, { exact: true })
 const plate = '川A6T02Q'
 /** The home tab, whose phone is told what the shop does. */
 async function openHome() {
+  await press('开屏广告', '501', '停止投放').catch(() => {}) // a walk before this one has
   const page = await memberPhone()
   const reachable = page.waitForResponse('**/user-device/save')
   await page.goto('/')
