@@ -68,6 +68,7 @@ answer(insertCar, ({ user, fields }) => {
     dissent: 0,
   }
   garages.set(user, [...cars, car])
+  credit(user, 0, { once: true })
   return null
 })
 answer(updateCar, ({ user, fields }) => {

@@ -133,6 +133,8 @@ answer(insertComment, ({ user, fields }) => {
   const worker = workerOf(workerId)
   if (worker && fields.worPraise) worker.praise++
   work.evaluated = true
+  const stars = [serviceStar, worStar, artisticStar, ambientStar]
+  credit(user, 6, { integral: stars.every(star => star === 5) ? 15 : 10 })
   return null
 })
 
