@@ -216,7 +216,7 @@ const table = {
   'active/activecenter/goodscapsule': { title: '全部商品', bar: 'white' },
   'active/activecenter/servicecapsule': { title: '全部服务', bar: 'white' },
   'webVue/index': { bar: 'white' },
-  'webVue/activity': { bar: 'white', buttons: ['关闭'], noSwipe: true, oldWebView: true },
+  'webVue/activity': { bar: 'white', noSwipe: true, oldWebView: true },
   'webVue/allActivity': { bar: 'white', buttons: ['关闭'], noSwipe: true, oldWebView: true },
   'webVue/allAdWeb': { bar: 'white', buttons: ['关闭'], noSwipe: true, oldWebView: true },
   'webVue/lotteryWeb': { bar: 'white', buttons: ['×'], oldWebView: true },

@@ -39,6 +39,8 @@ interface Movement extends PointsMovement {
   owner: Member
   /** What earned it, by its place among the rewards. */
   kind?: number
+  /** Spent before, so not earned. */
+  returned?: boolean
 }
 /** All but those that come from payments. */
 const movements: Movement[] = []
@@ -61,6 +63,14 @@ export function credit(
 const hasEarned = (who: Member, kind: number, since = '') =>
   movements.some(m => m.owner === who && m.kind === kind && m.time >= since)
 
+/** Offered by one member to another. */
+export function givePoints(owner: Member, integral: number, title = '回答被采纳', returned = false) {
+  if (integral > 0) movements.push({ owner, title, time: moment(0, 'T'), type: 0, integral, returned })
+}
+export function takePoints(owner: Member, integral: number, title = '提问悬赏') {
+  if (integral > 0) movements.push({ owner, title, time: moment(0, 'T'), type: 1, integral })
+}
+
 /** The latest first. */
 function movementsOf(who: Member): PointsMovement[] {
   const spending = payments
@@ -79,9 +89,11 @@ const total = (rows: PointsMovement[], type: number) =>
   rows.reduce((sum, row) => sum + (row.type === type ? row.integral : 0), 0)
 function countOf(who: Member) {
   const all = movementsOf(who)
-  const [integralHistory, spendIntegral] = [total(all, 0), total(all, 1)]
+  const back = movements.reduce((sum, m) => sum + (m.owner === who && m.returned ? m.integral : 0), 0)
+  const [integralHistory, spendIntegral] = [total(all, 0) - back, total(all, 1) - back]
   return { integralHistory, spendIntegral, integral: integralHistory - spendIntegral }
 }
+export const pointsOf = (who: Member) => countOf(who).integral
 answer(pointsInfo, ({ user }) => {
   const count = countOf(user)
   return { ...count, expireIntegral: 0, grade: grades.filter(({ from }) => from <= count.integralHistory).length }
