@@ -188,11 +188,15 @@ file(
       .join('')}</ul>`,
   ),
 )
-type Kept<T> = T & { owner: Member }
+interface Kept<T> {
+  owner: Member
+  record: T
+}
 /** The newest first. */
 const exchanges: Kept<ExchangeRecord>[] = []
-const withdrawals: Kept<WithdrawalRecord & { id: string; account: string }>[] = []
-const ofUser = <T extends { owner: Member }>(rows: T[], who: Member) => rows.filter(({ owner }) => owner === who)
+const withdrawals: (Kept<WithdrawalRecord> & { id: string; account: string })[] = []
+const ofUser = <T>(rows: Kept<T>[], who: Member) =>
+  rows.filter(({ owner }) => owner === who).map(({ record }) => record)
 const moneyOf = (who: Member) => {
   const gone = ofUser(withdrawals, who).filter(({ state }) => state !== -1)
   const left = ofUser(exchanges, who).reduce((sum, { money }) => add(sum, money), 0)
@@ -206,7 +210,8 @@ answer(pointsBalance, ({ user }) => ({
 
 function exchange(owner: Member, integral: number, time = moment()) {
   movements.push({ owner, title: '积分兑换余额', time: time.replace(' ', 'T'), type: 1, integral })
-  exchanges.unshift({ owner, type: '积分兑换', integral, money: Number(exchangeMoney(integral, rate)), time })
+  const money = Number(exchangeMoney(integral, rate))
+  exchanges.unshift({ owner, record: { type: '积分兑换', integral, money, time } })
 }
 answer(exchangePoints, ({ user, fields }) => {
   const integral = Number(fields.integral)
@@ -222,22 +227,21 @@ answer(withdrawPoints, ({ user, fields: { monday } }) => {
   if (!/^\d+(\.\d{1,2})?$/.test(String(monday)) || money < 0.1) refuse('每笔最低提现0.1元')
   if (money > moneyOf(user)) refuse('提现金额超出可提现余额')
   const id = `J${Date.now().toString(36)}${withdrawals.length}`
-  withdrawals.unshift({ owner: user, id, account: aliPay, money, time: moment(), state: 0 })
+  withdrawals.unshift({ owner: user, id, account: aliPay, record: { money, time: moment(), state: 0 } })
   return null
 })
-const shown = <T extends { owner: Member }>(rows: T[], who: Member, page: string) => ({
-  records: pageOf(ofUser(rows, who), page).map(({ owner: _, ...row }) => row),
-})
-answer(exchangeRecords, ({ user, fields: { pageSize } }) => shown(exchanges, user, pageSize))
-answer(withdrawalRecords, ({ user, fields: { pageSize } }) => shown(withdrawals, user, pageSize))
+answer(exchangeRecords, ({ user, fields: { pageSize } }) => ({ records: pageOf(ofUser(exchanges, user), pageSize) }))
+answer(withdrawalRecords, ({ user, fields: { pageSize } }) => ({
+  records: pageOf(ofUser(withdrawals, user), pageSize),
+}))
 
 desk('积分提现', () =>
   withdrawals
-    .filter(({ state }) => !state)
-    .map(withdrawal => {
-      const { id, owner, money, account } = withdrawal
+    .filter(({ record }) => !record.state)
+    .map(({ id, owner, account, record }) => {
+      const { money } = record
       const end = (state: 1 | -1, words: string) => () => {
-        withdrawal.state = state
+        record.state = state
         push(owner, 100, '积分提现', words)
       }
       return {
@@ -276,8 +280,6 @@ seed(() => {
       owner: demo,
       id: `J${days}`,
       account: demo.phone!,
-      money,
-      time: moment(-days * day),
-      state,
+      record: { money, time: moment(-days * day), state },
     })
 })

@@ -115,19 +115,16 @@ answer(updateToThePublic, ({ user, fields }) => {
 // ---- What came in and went out
 
 /** What was given back for goods, by the payment app that it was paid with; the latest first. */
-const incomeOf = (who: Member): (IncomeRecord & { kind: PayoutKind })[] =>
+const incomeOf = (who: Member): { kind: PayoutKind; record: IncomeRecord & { money: number } }[] =>
   payments
     .filter(({ owner, orderType }) => owner === who && orderType === 5)
     .flatMap(({ id, payType, refunds }) =>
       refunds.map(({ amount, time, returned }, k) => ({
-        id: `${id}-${k}`,
-        orderType: returned ? 8 : 6,
-        time,
-        money: amount,
         kind: payType === '微信' ? (2 as const) : (1 as const),
+        record: { id: `${id}-${k}`, orderType: returned ? 8 : 6, time, money: amount },
       })),
     )
-    .toSorted((a, b) => (a.time < b.time ? 1 : -1))
+    .toSorted((a, b) => (a.record.time < b.record.time ? 1 : -1))
 
 interface Cashout extends CashoutRecord {
   owner: Member
@@ -138,7 +135,7 @@ interface Cashout extends CashoutRecord {
 const cashouts: Cashout[] = []
 const ofUser = (who: Member) => cashouts.filter(({ owner }) => owner === who)
 function left(who: Member, kind: PayoutKind) {
-  const earned = incomeOf(who).reduce((sum, row) => (row.kind === kind ? add(sum, row.money) : sum), 0)
+  const earned = incomeOf(who).reduce((sum, income) => (income.kind === kind ? add(sum, income.record.money) : sum), 0)
   return ofUser(who).reduce((sum, { type, amount }) => (type === kind ? add(sum, -amount) : sum), earned)
 }
 
@@ -147,8 +144,10 @@ answer(totalAll, ({ user }) => {
   return { sum: add(ali, wx).toFixed(2), ali: ali.toFixed(2), wx: wx.toFixed(2) }
 })
 answer(userDateList, ({ user, fields: { pageSize, year, month } }) => {
-  const rows = incomeOf(user).filter(({ time }) => time.startsWith(`${year}-${month.padStart(2, '0')}`))
-  return { list: pageOf(rows, pageSize, 5).map(({ kind: _, ...row }) => row) }
+  const rows = incomeOf(user)
+    .map(({ record }) => record)
+    .filter(({ time }) => time.startsWith(`${year}-${month.padStart(2, '0')}`))
+  return { list: pageOf(rows, pageSize, 5) }
 })
 answer(cashoutList, ({ user, fields: { pageSize } }) => ({
   list: pageOf(ofUser(user), pageSize).map(({ id, type, sd, amount }) => ({ id, type, sd, amount })),
