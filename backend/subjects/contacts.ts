@@ -35,13 +35,13 @@ answer(modifyRemarks, ({ user, fields: { remarks, toUserId } }) => {
   return null
 })
 
-function foundAccount(id = '', identity: string): FoundAccount {
-  const found = ['0', '2'].includes(identity) && !personOf(id)?.left && profileOf(`${id}_${identity}`)
+function foundAccount(id: string | undefined, identity: string): FoundAccount {
+  const found = id && ['0', '2'].includes(identity) && !personOf(id)?.left && profileOf(`${id}_${identity}`)
   return found ? { id, identity: Number(identity), name: found.nick, image: found.avatar } : refuse('没有找到用户')
 }
 answer(phoneGetId, ({ fields: { phone, identity } }) => {
   const owner = memberWith(phone) ?? everybody().find(person => person.phone === phone)
-  return foundAccount((identity === '2' ? workerWith(phone)?.worId : owner?.id) ?? '', identity)
+  return foundAccount(identity === '2' ? workerWith(phone)?.worId : owner?.id, identity)
 })
 answer(selectIds, ({ fields: { toUserId, toIdentity } }) => foundAccount(toUserId, toIdentity))
 

@@ -264,7 +264,7 @@ function found(groupID: string, name: string, introduction: string, notification
   const group: Group = {
     groupID,
     name,
-    avatar: drawn('icon', name.includes('洗车') ? '洗车' : '轮胎'),
+    avatar: name.includes('洗车') ? drawn('service', '洗车') : drawn('photo', name),
     introduction,
     notification,
     joinOption: 'FreeAccess',
