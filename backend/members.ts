@@ -44,6 +44,13 @@ export function signIn(who: Member): LoginRecord {
   sessions.set(token, who)
   return { tokenValue: token, loginId: who.id }
 }
+const heirs: ((visitor: Member, who: Member) => void)[] = []
+/** What a visitor has begun is passed on to the member who then logs in. */
+export const onLogin = (pass: (visitor: Member, who: Member) => void) => void heirs.push(pass)
+export function logIn(who: Member, before: Member | undefined) {
+  if (before && !before.phone) for (const pass of heirs) pass(before, who)
+  return signIn(who)
+}
 export const memberOf = (token: string) => sessions.get(token)
 export function endSessions(who: Member) {
   who.device = undefined

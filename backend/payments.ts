@@ -2,43 +2,55 @@
  * The payment apps and the platform's till. Whoever sells makes a ticket here and learns when it is paid:
  *
  *   answer(buyVipCard, ({ user, fields: { payType } }) =>
- *     sell(user, { orderId: newId(), orderType: 4, subject: card.title, amount: card.discountPrice, payType, paid: () => … }))
+ *     sell(user, {
+ *       orders: [{ id: newId(), storeName: card.storeName, amount: card.discountPrice }],
+ *       orderType: 4, subject: card.vipName, payType, paid: () => …,
+ *     }))
  *
- * `orderId` may be a list: one payment then settles several orders. `refund(user, orderId)` gives the money back.
- * `payments` is what bills and points are made of.
+ * One payment may settle several orders. `refund(user, orderId)` gives the money back. `payments` is what bills, points
+ * and the wallet's income are made of, so the demo world's past purchases belong there, too: `paidBefore`.
  */
 import type { FastifyInstance } from 'fastify'
 import { add } from '@/kit/amounts'
 import { freePayment, userPayState, type PayTicket, type PayType } from '@/subjects/payment/api'
+import { spaced } from '@/wire/times'
 import { desk } from './desk'
 import { newId, type Member } from './members'
 import { answer, refuse } from './wire'
 import { moment } from './world/times'
 
+/** What a bill says of an order. */
+export interface PaidOrder {
+  id: string
+  storeName: string
+  amount: number
+}
 interface Sale {
-  orderId: string | string[]
+  orders: PaidOrder[]
   /** The kind of order, as bills count them. */
   orderType: number
   subject: string
-  amount: number
   payType: PayType
   /** What the payment sets going. */
   paid: () => void
 }
-export interface Payment {
+export interface Refund {
+  orderId: string
+  amount: number
+  time: string
+  /** For goods that were given back. */
+  returned: boolean
+}
+export interface Payment extends Omit<Sale, 'paid'> {
   id: string
   owner: Member
-  orderIds: string[]
-  orderType: number
-  subject: string
   amount: number
-  payType: PayType
   /** Paid at the app; confirmed once the money has reached the till. */
   state: 'open' | 'paid' | 'confirmed'
   /** When the money arrived. */
   time?: string
-  /** What has been given back of it. */
-  refunded: number
+  /** What has been given back of it, the latest last. */
+  refunds: Refund[]
   /** The order number that the app asks for: a payment of several orders has one of its own. */
   sequence: string
   settle: () => void
@@ -47,19 +59,21 @@ export interface Payment {
 export const payments: Payment[] = []
 let late = false
 
-const isPaid = ({ orderIds, orderType }: Pick<Payment, 'orderIds' | 'orderType'>) =>
-  payments.some(p => p.state !== 'open' && p.orderType === orderType && p.orderIds.some(id => orderIds.includes(id)))
-function open(owner: Member, { orderId, paid, ...sale }: Sale) {
-  const orderIds = [orderId].flat()
-  if (isPaid({ orderIds, orderType: sale.orderType })) refuse('订单已支付，请勿重复付款')
+const holds = ({ orders }: Pick<Payment, 'orders'>, orderId: string) => orders.some(({ id }) => id === orderId)
+const isPaid = ({ orders, orderType }: Pick<Payment, 'orders' | 'orderType'>) =>
+  payments.some(p => p.state !== 'open' && p.orderType === orderType && orders.some(({ id }) => holds(p, id)))
+const sum = (rows: { amount: number }[]) => rows.reduce((all, { amount }) => add(all, amount), 0)
+function open(owner: Member, { paid, ...sale }: Sale) {
+  if (isPaid(sale)) refuse('订单已支付，请勿重复付款')
+  const { orders } = sale
   const payment: Payment = {
     ...sale,
     id: `P${Date.now().toString(36)}${payments.length}`,
     owner,
-    orderIds,
+    amount: sum(orders),
     state: 'open',
-    refunded: 0,
-    sequence: orderIds.length === 1 ? orderIds[0]! : newId(),
+    refunds: [],
+    sequence: orders.length === 1 ? orders[0]!.id : newId(),
     settle: paid,
   }
   payments.push(payment)
@@ -88,18 +102,30 @@ export function sellNatively(owner: Member, sale: Sale): string {
   const order = { appid: 'wxpay', noncestr: id, packages: 'Sign=WXPay', partnerid: '1', prepayid: id }
   return JSON.stringify({ ...order, timestamp: String(Math.floor(Date.now() / 1000)), sign: id })
 }
+/** A payment of the demo world's past. */
+export const paidBefore = (owner: Member, time: string, sale: Omit<Sale, 'paid'>) =>
+  confirm(open(owner, { ...sale, paid: () => {} }), spaced(time))
+
+/** What has been given back of an order. */
+export const refundsOf = ({ refunds }: Payment, orderId: string) => refunds.filter(r => r.orderId === orderId)
 /** Gives back what an order cost, or a part of it; the amount given back. */
-export function refund(owner: Member, orderId: string, amount?: number) {
-  const payment = payments.find(p => p.owner === owner && p.state === 'confirmed' && p.orderIds.includes(orderId))
+export function refund(
+  owner: Member,
+  orderId: string,
+  amount = Infinity,
+  { returned = false, time = moment() }: Partial<Refund> = {},
+) {
+  const payment = payments.find(p => p.owner === owner && p.state === 'confirmed' && holds(p, orderId))
   if (!payment) return 0
-  const back = Math.min(amount ?? Infinity, add(payment.amount, -payment.refunded))
-  payment.refunded = add(payment.refunded, back)
+  const paid = payment.orders.find(({ id }) => id === orderId)!.amount
+  const back = Math.min(amount, add(paid, -sum(refundsOf(payment, orderId))))
+  if (back > 0) payment.refunds.push({ orderId, amount: back, time, returned })
   return back
 }
-function confirm(payment: Payment) {
+function confirm(payment: Payment, time = moment()) {
   if (payment.state === 'confirmed') return
   payment.state = 'confirmed'
-  payment.time = moment()
+  payment.time = time
   payment.settle()
 }
 

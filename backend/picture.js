@@ -8,6 +8,7 @@
  *   picture('car', '朗逸'), picture('brand', '大众'), picture('person', '阿岚'), picture('licence', '川A8K62P')
  *   picture('banner', '秋季爱车体检', '12项检查，到店免费做'), 'strip' for the low ones
  *   picture('empty'), picture('failed'), picture('map'), picture('vip', '洗车畅享卡')  the face of a card, for light text
+ *   picture('map', '路线')           with a way driven on it
  *   picture('photo', '山路')         what people photograph; the words choose the place: 海, 夜, 车内, 轮胎, 风景, or a road
  *   picture('nobody')               the face of who has none
  *   picture('mark', '热卖')          the small label that a shop lays on its goods
@@ -539,6 +540,7 @@ export function picture(kind, name = '', words = '') {
         box(420, 60, 170, 120, 30, '#ddebd3') + box(40, 330, 130, 110, 30, '#ddebd3'),
         line('M-20 230L770 290M-20 470L770 430M210-20L250 900M610-20L560 900M-20 800L770 850', '#fff', 20),
         line('M-20 90L770 130M400-20L410 900M90-20L110 900M-20 350L770 365M700-20L680 900', '#fff', 9),
+        name && line('M246 820L230 450L578 440L600 130', deep, 12) + dot(246, 820, 22, deep) + dot(600, 130, 22, ink),
       )
   }
 

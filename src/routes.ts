@@ -78,7 +78,7 @@ const table = {
   'shop/technician': { title: '技师资料' },
   'shop/technician/comment': { title: '技师评论', bar: 'white' },
   'shop/coupon': { title: '优惠券' },
-  'shop/commodity/commoditydetail': { title: '服务详情' },
+  'shop/commodity/commoditydetail': { title: '服务详情', bar: 'white' },
   'shop/moreArticle/moreArticle': { title: '店铺文章' },
 
   // Cars and fleets
@@ -216,7 +216,7 @@ const table = {
   'active/activecenter/goodscapsule': { title: '全部商品', bar: 'white' },
   'active/activecenter/servicecapsule': { title: '全部服务', bar: 'white' },
   'webVue/index': { bar: 'white' },
-  'webVue/activity': { bar: 'white', buttons: ['关闭'], noSwipe: true, oldWebView: true },
+  'webVue/activity': { bar: 'white', noSwipe: true, oldWebView: true },
   'webVue/allActivity': { bar: 'white', buttons: ['关闭'], noSwipe: true, oldWebView: true },
   'webVue/allAdWeb': { bar: 'white', buttons: ['关闭'], noSwipe: true, oldWebView: true },
   'webVue/lotteryWeb': { bar: 'white', buttons: ['×'], oldWebView: true },

@@ -1,41 +1,15 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { agree, fill, login, onPage, startApp, topPage } from './app'
 import { settings } from '@/settings'
 
 const { usedPhone, memberPhone, desk, press } = await startApp()
 const tap = (page: Page, name: string) => topPage(page).getByRole('button', { name, exact: true }).tap()
-async function fill(page: Page, fields: Record<string, string>) {
-  for (const [placeholder, text] of Object.entries(fields))
-    await topPage(page).getByPlaceholder(placeholder, { exact: true }).fill(text)
-}
 const smsCode = async (phone: string) =>
   (await desk())
     .find(({ title }) => title === '短信验证码')!
     .rows.find(({ id }) => id === phone)!
     .text.split('：')[1]!
-
-/** Ticks the box, which stays empty until the agreement was read and confirmed. */
-async function agree(page: Page) {
-  const tick = () =>
-    topPage(page)
-      .getByRole('checkbox')
-      .tap({ position: { x: 12, y: 20 } })
-  await tick()
-  const unread = page.locator('.page:not([inert])[data-page="login/rules"]')
-  await unread.or(topPage(page).getByRole('checkbox', { checked: true })).waitFor()
-  if (!(await unread.count())) return
-  const text = page.frameLocator('iframe')
-  await text.locator('body').evaluate(() => (location.hash = 'end')) // a link followed in it
-  await text.getByRole('button', { name: '同意并继续' }).tap()
-  await tick()
-}
-async function login(page: Page, phone: string, password: string) {
-  await onPage(page, 'login/index')
-  await fill(page, { 请输入手机号: phone, 请输入密码: password })
-  await agree(page)
-  await tap(page, '登录')
-}
 
 test('a visitor logs in at the gate and goes on from there', async () => {
   const page = await usedPhone()

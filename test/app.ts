@@ -114,3 +114,31 @@ export const setHidden = (page: Page, hidden: boolean) =>
     Object.defineProperty(document, 'hidden', { value: now, configurable: true })
     document.dispatchEvent(new Event('visibilitychange'))
   }, hidden)
+
+/** Fields by their placeholders. */
+export async function fill(page: Page, fields: Record<string, string>) {
+  for (const [placeholder, text] of Object.entries(fields))
+    await topPage(page).getByPlaceholder(placeholder, { exact: true }).fill(text)
+}
+/** Ticks the box, which stays empty until the agreement was read and confirmed. */
+export async function agree(page: Page) {
+  const tick = () =>
+    topPage(page)
+      .getByRole('checkbox')
+      .tap({ position: { x: 12, y: 20 } })
+  await tick()
+  const unread = page.locator('.page:not([inert])[data-page="login/rules"]')
+  await unread.or(topPage(page).getByRole('checkbox', { checked: true })).waitFor()
+  if (!(await unread.count())) return
+  const text = page.frameLocator('iframe')
+  await text.locator('body').evaluate(() => (location.hash = 'end')) // a link followed in it
+  await text.getByRole('button', { name: '同意并继续' }).tap()
+  await tick()
+}
+/** On the login page. */
+export async function login(page: Page, phone: string, password: string) {
+  await onPage(page, 'login/index')
+  await fill(page, { 请输入手机号: phone, 请输入密码: password })
+  await agree(page)
+  await topPage(page).getByRole('button', { name: '登录', exact: true }).tap()
+}

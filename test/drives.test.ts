@@ -54,7 +54,8 @@ test('a car is fetched: asked for once, accepted, taken over, brought to the sho
 
   await press('接车', '成都南站', '指派司机')
   const home = await onPage(page, 'index/main')
-  await home.getByRole('button', { name: /^查看接车/ }).tap()
+  await home.getByRole('button', { name: /^查看接车/ }).waitFor()
+  await page.getByText('川A8K62P 已指派接车人员').tap()
   const list = await onPage(page, 'Access/accessindex')
   const order = list.locator('article').filter({ hasText: '川A8K62P' })
   const turnTo = (tab: string) => list.getByRole('navigation').getByRole('button', { name: tab }).tap()
@@ -69,7 +70,7 @@ test('a car is fetched: asked for once, accepted, taken over, brought to the sho
   await order.getByText('技师已上传检查信息').waitFor()
   await press('接车', '成都南站', '开往门店')
   await press('接车', '成都南站', '到达门店')
-
+  await page.getByText('川A8K62P 已到达门店').tap()
   await turnTo('待支付')
   await order.first().tap()
   const later = await onPage(page, 'Access/afteraccessdetail')

@@ -94,7 +94,7 @@ test('the shop page leads to its people, and to friends', async () => {
 test('new users claim their coupons once, all together', async () => {
   const page = await memberPhone()
   await page.goto('/pages/shop/coupon')
-  await page.getByLabel('暂未开放').tap()
+  await page.getByText('暂未开放').tap()
   await page.getByText('更多功能后续开放，敬请期待').waitFor()
   await page.getByRole('button', { name: '领取', exact: true }).first().tap()
   await page.getByText('知道了').tap()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, startApp, topPage } from './app'
+import { login, onPage, startApp, topPage } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 const [shop, , , , , other] = shops
@@ -102,9 +102,20 @@ test('what is sold out or off the shelf is told before the payment', async () =>
   await page.getByText('商品已下架，无法购买').waitFor()
 })
 
-test('a visitor may look, and is led to the login to buy', async () => {
+test('a visitor fills the cart and logs in to buy what it holds', async () => {
   const page = await usedPhone()
   await page.goto(productPage('全包围脚垫'))
   await button(page, '加入购物车').tap()
   await onPage(page, 'login/index')
+  await page.goto(`/pages/shop/product/shopprolist?shopid=${shop!.store.id}`)
+  await topPage(page).locator('article', { hasText: '无骨雨刮' }).getByLabel('加入购物车').tap()
+  await page.getByRole('button', { name: '确认添加' }).tap()
+  await button(page, '立刻购买').tap()
+  const checkout = await onPage(page, 'shop/product/createlistorder')
+  await button(page, '去结算').tap()
+  await login(page, '13900139000', 'demo2024')
+  await checkout.getByText('无骨雨刮').waitFor()
+  await button(page, '去结算').tap()
+  await onPage(page, 'shop/product/payproductlist')
+  await button(page, '确认支付 ￥59 元').waitFor()
 })

@@ -27,6 +27,7 @@ import {
   memberWith,
   promoCode,
   removeMember,
+  logIn,
   signIn,
   userRecord,
   visitor,
@@ -48,10 +49,10 @@ answerAnyone(tourist, ({ fields: { cid } }) => {
 })
 
 answerAnyone(getPhonePublicKey, ({ fields: { phone } }) => (isPhone(phone) ? phoneKey(phone) : noPhoneKey))
-answerAnyone(logins, ({ fields: { phone, results } }) => {
+answerAnyone(logins, ({ user, fields: { phone, results } }) => {
   const { password } = JSON.parse(openLogin(results, phone)) as { password: string; type: 1 }
   const who = memberWith(phone)
-  return who?.password === password ? signIn(who) : refuse('手机号或密码错误')
+  return who?.password === password ? logIn(who, user) : refuse('手机号或密码错误')
 })
 
 const checkPassword = (password: string) => {

@@ -10,7 +10,7 @@ import {
   type CartStoreGroup,
 } from '@/subjects/cart/api'
 import { stockLeft, type Product } from '@/subjects/products/api'
-import { demo, describeUser, newId, type Member } from '../members'
+import { demo, describeUser, newId, onLogin, type Member } from '../members'
 import { answer, pageOf, refuse, seed } from '../wire'
 import { onShelf } from '../world/products'
 import { shops, type Shop } from '../world/shops'
@@ -86,6 +86,9 @@ answer(deleteFromCart, ({ user, fields: { ids } }) => {
   if (!found.length) refuse('请选择需要删除的商品')
   takeOut(found)
   return '删除成功'
+})
+onLogin((visitor, who) => {
+  for (const line of linesOf(visitor)) line.owner = who
 })
 describeUser(who => ({ cartSize: linesOf(who).length }))
 

@@ -14,9 +14,11 @@ import {
   verdict,
 } from '@/subjects/comments/api'
 import { scenes } from './banners'
-import type { Member } from '../members'
+import { desk } from '../desk'
+import { members, type Member } from '../members'
 import { answer, pageOf, refuse } from '../wire'
 import { evaluationsOf, scoresOf, type Evaluation } from '../world/comments'
+import { shops } from '../world/shops'
 import { workerOf } from '../world/staff'
 import { moment } from '../world/times'
 import { inService, workOf } from './workorders'
@@ -133,3 +135,19 @@ answer(insertComment, ({ user, fields }) => {
   work.evaluated = true
   return null
 })
+
+/** What the app's own users have written, for the shops to answer. */
+desk('评价', () =>
+  shops
+    .flatMap(({ store }) => evaluationsOf(store.id))
+    .filter(({ userId }) => members.some(({ id }) => id === userId))
+    .map(comment => ({
+      id: comment.comId,
+      text: `${comment.userName}：${comment.busComment}`,
+      steps: {
+        回复: comment.storeReply
+          ? undefined
+          : () => Object.assign(comment, { storeReply: '感谢您的评价，期待下次光临！', replyTime: moment(0, 'T') }),
+      },
+    })),
+)

@@ -12,11 +12,12 @@ import {
   type DriveOrder,
 } from '@/subjects/drives/api'
 import type { UserCar } from '@/subjects/cars/api'
+import type { PayType } from '@/subjects/payment/api'
 import { readTime } from '@/wire/times'
 import { carsOf } from './cars'
 import { desk } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
-import { sell } from '../payments'
+import { paidBefore, sell } from '../payments'
 import { drawn } from '../pictures'
 import { push } from '../push'
 import { distanceTo } from './shops'
@@ -89,16 +90,22 @@ function assign({ order }: Drive, time = moment()) {
     operationTime: time,
   })
 }
-const check = (plate: string) =>
-  JSON.stringify({ image: ['左前', '右前', '车尾'].map(side => drawn('car', plate + side)) })
+const checks = JSON.stringify({ image: ['轮胎', '车内', '车外'].map(part => drawn('photo', part)) })
 /** At the end of the way, unless there is nothing left to pay. */
 function arrive({ kind, order, paid, work }: Drive, time = moment()) {
   const last = statesIn(kind, '已完成')[0]!
   const due = paid === undefined && order.payable > 0
-  Object.assign(order, { state: due ? last - 1 : last, endTime: time, move: drawn('map', order.id) })
+  Object.assign(order, { state: due ? last - 1 : last, endTime: time, move: drawn('map', '路线') })
   if (paid !== undefined) order.payable = paid
   if (work) Object.assign(work, { collected: true }).order.leaveTime = time
 }
+/** What a payment says of a drive. */
+const billOf = ({ kind, order }: Drive, payType: PayType) => ({
+  orders: [{ id: order.id, storeName: order.storeName, amount: order.payable }],
+  orderType: 7,
+  subject: `${order.storeName} ${kind.word}服务`,
+  payType,
+})
 function settle(drive: Drive) {
   const { kind, order } = drive
   drive.paymentTime = moment()
@@ -123,7 +130,7 @@ const ways = new Map<DriveKind, Step[]>([
         '已接到您的爱车',
         drive => {
           next(drive)
-          Object.assign(drive.order, { getIntoTime: moment(), checks: check(drive.order.carPlate) })
+          Object.assign(drive.order, { getIntoTime: moment(), checks })
         },
       ],
       ['开往门店', '120', '正在开往门店', next],
@@ -152,7 +159,13 @@ const ways = new Map<DriveKind, Step[]>([
 function stepsOf(drive: Drive) {
   const { kind, order } = drive
   const step = ways.get(kind)![order.state]
-  if (!step) return { 车主付款: () => settle(drive) }
+  if (!step)
+    return {
+      车主付款: () => {
+        paidBefore(drive.owner, moment(), billOf(drive, '支付宝'))
+        settle(drive)
+      },
+    }
   const [name, code, words, change] = step
   return {
     [name]: () => {
@@ -285,11 +298,7 @@ answer(aliSignaturePickup, ({ user, fields: { orderId, orderType, type } }) => {
   const { kind, order } = drive
   if (!kind.toPay(order)) refuse('订单无需支付')
   return sell(user, {
-    orderId,
-    orderType: 7,
-    subject: `${order.storeName} ${kind.word}服务`,
-    amount: order.payable,
-    payType: type,
+    ...billOf(drive, type),
     paid: () => settle(drive),
   })
 })
@@ -329,9 +338,12 @@ function past(kind: DriveKind, whose: typeof van, at: number, ago: number, state
   const { order } = drive
   order.createTime = moment(-ago)
   if (state > 0) assign(drive, moment(4 - ago))
-  if (state > (kind === giveCar ? 1 : 2))
-    Object.assign(order, { getIntoTime: moment(35 - ago), checks: check(order.carPlate) })
-  if (kind.steps[state]!.tab === '已完成') Object.assign(drive, { paid: order.payable, paymentTime: moment(66 - ago) })
+  if (state > (kind === giveCar ? 1 : 2)) Object.assign(order, { getIntoTime: moment(35 - ago), checks })
+  if (kind.steps[state]!.tab === '已完成' && cost) {
+    const paymentTime = moment(66 - ago)
+    Object.assign(drive, { paid: cost, paymentTime })
+    paidBefore(demo, paymentTime, billOf(drive, '微信'))
+  }
   if (['待支付', '已完成'].includes(kind.steps[state]!.tab)) arrive(drive, moment(65 - ago))
   order.state = state
   return drive
@@ -351,5 +363,5 @@ seed(() => {
   past(pickUp, electric, 3, 2, 0, office)
   for (let k = 4; k > 0; k--) past(giveCar, k % 2 ? saloon : van, 0, k * 40_000 - 900, 5)
   past(giveCar, van, 9, 130, 4, office)
-  past(giveCar, small, 6, 30, 2)
+  past(giveCar, small, 6, 50, 2)
 })

@@ -38,6 +38,7 @@ claim(demo, coupon('712', 0, '材料', { couponType: 2, discount: 9, limitMoney:
 
 answer(userStageList, ({ fields: { pageSize } }) => ({ list: pageOf(forNewUsers, pageSize) }))
 answer(freeCollar, ({ user }) => {
+  if (!user.phone) refuse('请先登录')
   const free = forNewUsers.filter(({ integral }) => !integral)
   if (claims.some(({ owner, coupon }) => owner === user && free.some(c => c === coupon))) refuse('您已领取过新人优惠券')
   for (const each of free) claim(user, each)

@@ -41,7 +41,7 @@ import {
 } from '@/subjects/products/api'
 import { desk, type DeskRow } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
-import { refund, sell, sellNatively } from '../payments'
+import { paidBefore, refund, sell, sellNatively } from '../payments'
 import { push } from '../push'
 import { answer, pageOf, refuse, seed } from '../wire'
 import { reviewsOf } from '../world/reviews'
@@ -144,11 +144,13 @@ const record = ({ buy, products, storeName, location }: Bought): ProductOrder =>
 answer(orderInfo, ({ user, fields: id }) => record(orderOf(user, id)))
 answer(orderInfos, ({ user, fields: { ids } }) => ids.map(id => record(orderOf(user, id))))
 
-function settle({ buy, products, coupons }: Bought, payType: PayType, time = moment()) {
+/** Pieces leave the shelf, or come back to it. */
+const take = ({ productId }: ProductOrderLine, size: number) => (productOf(productId).product.saleCount += size)
+function settle({ buy, coupons }: Bought, payType: PayType, time = moment()) {
   Object.assign(buy, { buyTime: time, paid: amountDue(buy), type: payType === '微信' ? 2 : 1, billNo: newId() })
-  for (const { productId, productSize } of products) productOf(productId).product.saleCount += productSize
   spend(coupons)
 }
+const asPaid = ({ buy, storeName }: Bought) => ({ id: buy.id, storeName, amount: amountDue(buy) })
 function pay(user: Member, ids: string[], payType: PayType) {
   const bought = ids.map(id => orderOf(user, id))
   if (!bought.length) refuse('没有找到这个订单')
@@ -158,12 +160,16 @@ function pay(user: Member, ids: string[], payType: PayType) {
     for (const { productId, productSize } of products) forSale(productId, productSize)
   }
   return sell(user, {
-    orderId: ids.length === 1 ? ids[0]! : ids,
+    orders: bought.map(asPaid),
     orderType: 5,
     subject: bought.map(({ storeName }) => storeName).join('、'),
-    amount: bought.reduce((sum, { buy }) => add(sum, amountDue(buy)), 0),
     payType,
-    paid: () => bought.forEach(order => settle(order, payType)),
+    paid: () => {
+      for (const order of bought) {
+        settle(order, payType)
+        for (const line of order.products) take(line, line.productSize)
+      }
+    },
   })
 }
 answer(payOrder, ({ user, fields: { buyId, payType } }) => pay(user, [String(buyId)], payType))
@@ -278,14 +284,14 @@ answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productS
   order.exchange = { oldProduct, product: asLine(product, size), state: 0, difference: 0 }
   return '换货申请已提交，请等待商家确认'
 })
+const exchangeIdOf = ({ buy }: Bought) => `${buy.id}-1`
 answer(payDifference, ({ user, fields: { buyId, payType } }) => {
   const order = orderOf(user, String(buyId))
   const amount = difference(order) ?? refuse('没有需要支付的差价')
   return sellNatively(user, {
-    orderId: `${order.buy.id}-1`,
-    orderType: 5,
+    orders: [{ id: exchangeIdOf(order), storeName: order.storeName, amount }],
+    orderType: 8,
     subject: `${order.storeName} 换货差价`,
-    amount,
     payType,
     paid: () => {
       order.exchange!.difference = 0
@@ -349,16 +355,17 @@ function finish(order: Bought) {
   order.buy.state = 2
   for (const line of order.products) line.state = 2
 }
-function answerReturn(order: Bought, accepted: boolean) {
+function answerReturn(order: Bought, accepted: boolean, time = moment()) {
   const line = order.products.find(({ buyReturn }) => buyReturn === 0)!
   line.buyReturn = accepted ? 1 : -1
   order.buy.returnGoods = 0
   order.returns.unshift({ state: accepted ? 1 : -1, describes: accepted ? '' : '商品包装已拆封，不符合退货条件' })
   if (!accepted) return
   line.surplusSize = 0
+  take(line, -line.productSize)
   // Its share of what was paid
   const share = Math.round((100 * order.buy.paid * line.productSize * line.price) / order.buy.price) / 100
-  refund(order.owner, order.buy.id, share)
+  refund(order.owner, order.buy.id, share, { returned: true, time })
   fit(order)
 }
 function answerExchange(order: Bought, accepted: boolean) {
@@ -366,6 +373,8 @@ function answerExchange(order: Bought, accepted: boolean) {
   exchange.state = accepted ? 1 : -1
   if (!accepted) return
   const { oldProduct, product } = exchange
+  take(oldProduct, -oldProduct.productSize)
+  take(product, product.productSize)
   const more = add(accMul(product.productSize, product.price), -(accMul(oldProduct.productSize, oldProduct.price) ?? 0))
   exchange.difference = Math.max(more, 0)
   if (more < 0) refund(order.owner, order.buy.id, -more)
@@ -410,7 +419,10 @@ seed(() => {
   const buy = (days: number, shop: Shop, wanted: [place: number, size: number][], paid = true) => {
     const bought = wanted.map(([place, size]): [Product, number] => [shop.products[place]!, size])
     const order = create(demo, shop, bought, [], moment(-days * day, '+'))
-    if (paid) settle(order, days % 2 ? '微信' : '支付宝', moment(-days * day + 1, '+'))
+    const [payType, time] = [days % 2 ? '微信' : '支付宝', moment(-days * day + 1, '+')] as const
+    if (!paid) return order
+    settle(order, payType, time)
+    paidBefore(demo, time, { orders: [asPaid(order)], orderType: 5, subject: order.storeName, payType })
     return order
   }
   const [first, second, third] = [shops[0]!, shops[5]!, shops[8]!]
@@ -431,6 +443,16 @@ seed(() => {
   const dearer = buy(14, first, [[3, 1]])
   dearer.exchange = { oldProduct: dearer.products[0]!, product: asLine(first.products[4]!, 1), state: 0, difference: 0 }
   answerExchange(dearer, true)
+  for (const [days, shop, place, size] of [
+    [97, third, 3, 1],
+    [64, first, 6, 1],
+    [41, second, 2, 2],
+    [16, first, 9, 1],
+  ] as const) {
+    const returned = buy(days, shop, [[place, size]])
+    returned.products[0]!.buyReturn = 0
+    answerReturn(returned, true, moment((2 - days) * day))
+  }
   const returning = buy(9, third, [[0, 2]])
   returning.products[0]!.buyReturn = 0
   returning.buy.returnGoods = 1

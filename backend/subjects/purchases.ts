@@ -11,7 +11,7 @@ import { isPackage, type IncludedProduct, type ServiceItem, type ServicePackage 
 import { readTime } from '@/wire/times'
 import { desk } from '../desk'
 import { demo, newId, type Member } from '../members'
-import { sell } from '../payments'
+import { paidBefore, sell } from '../payments'
 import { push } from '../push'
 import { offerOf } from './services'
 import { shopOf, shops } from '../world/shops'
@@ -87,10 +87,9 @@ answer(buyService, ({ user, fields: { serviceId, payType, type } }) => {
   if (!isPackage(offer) && readTime(offer.validTime) < Date.now()) refuse('活动已结束')
   const orderId = newId()
   return sell(user, {
-    orderId,
+    orders: [{ id: orderId, storeName: shop.store.name, amount: offer.discountPrice }],
     orderType: 3,
     subject: `${shop.store.name} ${offer.projectName}`,
-    amount: offer.discountPrice,
     payType,
     paid: () => {
       offer.sold++
@@ -131,9 +130,15 @@ desk('已购服务', () =>
 // What the demo member has bought so far: more than a page of it, with a refund in every state.
 const refunds: RefundState[] = [null, null, 0, null, -1, null, 1]
 const selling = shops.filter(shop => shop.services.length).slice(0, 16)
-selling.toReversed().forEach(({ services, packages }, k) => {
+selling.toReversed().forEach(({ store, services, packages }, k) => {
   const age = (selling.length - k) * 3 * day
   const offer = k % 5 === 2 ? packages[0]! : services[k % services.length]!
   const purchase = addPurchase(demo, offer, undefined, refunds[(selling.length - 1 - k) % 7], moment(-age))
+  paidBefore(demo, moment(-age), {
+    orders: [{ id: purchase.buyId, storeName: store.name, amount: offer.discountPrice }],
+    orderType: 3,
+    subject: offer.projectName,
+    payType: k % 3 ? '支付宝' : '微信',
+  })
   if (k < 4) use(purchase, moment(-age + 2 * day))
 })

@@ -9,7 +9,7 @@ import {
 import { split } from '@/wire/split'
 import { desk } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
-import { sell } from '../payments'
+import { paidBefore, sell } from '../payments'
 import { push } from '../push'
 import { shopOf, shops, type Shop } from '../world/shops'
 import { moment } from '../world/times'
@@ -45,10 +45,9 @@ answer(insertQuickWash, ({ user, fields: { storeId } }) => {
 answer(divideQuickWash, ({ user, fields: { orderId, type } }) => {
   const wash = washesOf(user).find(w => w.orderWashId === orderId) ?? refuse('没有找到这个订单')
   return sell(user, {
-    orderId,
+    orders: [{ id: orderId, storeName: wash.storeName, amount: wash.payable }],
     orderType: 2,
     subject: `${wash.storeName} 快洗`,
-    amount: wash.payable,
     payType: type,
     paid: () => Object.assign(wash, { paid: wash.payable, payType: type === '微信' ? 2 : 1 }),
   })
@@ -86,5 +85,12 @@ for (const [k, shop] of [...others.slice(0, 11), blue!].entries()) {
   const age = (12 - k) * 5 * day
   const paid = k === 4 ? 0 : shop.store.quickWashCost
   const leaveTime = paid && k < 11 ? moment(-age + 15) : null
-  order(demo, shop, { enterTime: moment(-age), paid, payType: paid && 1, leaveTime })
+  const wash = order(demo, shop, { enterTime: moment(-age), paid, payType: paid && 1, leaveTime })
+  if (paid)
+    paidBefore(demo, wash.enterTime, {
+      orders: [{ id: wash.orderWashId, storeName: wash.storeName, amount: paid }],
+      orderType: 2,
+      subject: '快洗',
+      payType: '支付宝',
+    })
 }

@@ -1,12 +1,14 @@
 /** What a shop's own page asks for. */
 import { serviceTypes } from '@/subjects/services/api'
 import { infoDistance, listStoreState, saveNavigation, type StoreInfo } from '@/subjects/shop-page/api'
+import { desk } from '../desk'
 import type { Member } from '../members'
 import { drawn } from '../pictures'
 import { distanceTo } from './shops'
 import { answer, refuse } from '../wire'
+import { inService, works } from './workorders'
 import { scoresOf } from '../world/comments'
-import { closedShops, shopOf, type Shop } from '../world/shops'
+import { closedShops, shopOf, shops, type Shop } from '../world/shops'
 
 const describers: ((shop: Shop, who: Member) => Partial<StoreInfo>)[] = []
 /** Each subject adds what the shop's page says of it: its appointments, its cars in work. */
@@ -29,6 +31,8 @@ function serTitle({ services, packages }: Shop) {
 answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
   const shop = shopOf(storeId) ?? refuse(closedShops.get(storeId) ?? '没有找到这家门店')
   const { store, products, coupons, score } = shop
+  const cars = works.filter(work => work.order.storeId === storeId)
+  const [here, done] = [cars.filter(inService), cars.filter(work => !inService(work))]
   const busy = score ? store.station >> 1 : 0
   return Object.assign(
     {
@@ -41,10 +45,10 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
       productsTitle: products.length ? ['全部', ...new Set(products.map(product => product.category))] : [],
       comCastVO: scoresOf(store.id),
       score,
-      enterSize: busy,
-      completeSize: shop.visitorSize >> 2,
-      fulfilCar: busy ? plates[store.station % 3]! : '',
-      notFinishedCar: busy ? plates[3 + (store.station % 2)]! : '',
+      enterSize: busy + here.length,
+      completeSize: (shop.visitorSize >> 2) + done.length,
+      fulfilCar: done[0]?.order.carPlate ?? (busy ? plates[store.station % 3]! : ''),
+      notFinishedCar: here[0]?.order.carPlate ?? (busy ? plates[3 + (store.station % 2)]! : ''),
       appointmentSize: shop.appointmentSize,
       fastTime: null,
       fullTime: null,
@@ -57,3 +61,14 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
 })
 answer(listStoreState, ({ fields: { storeId } }) => ({ records: shopOf(storeId)?.score ? partners : [] }))
 answer(saveNavigation, () => null)
+
+desk('门店', () =>
+  shops.slice(0, 12).map(({ store }) => {
+    const open = store.openShop === 1
+    return {
+      id: store.id,
+      text: `${store.name}，${open ? '营业中' : '休息中'}`,
+      steps: { [open ? '休息' : '营业']: () => void (store.openShop = open ? 0 : 1) },
+    }
+  }),
+)

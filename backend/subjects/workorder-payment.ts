@@ -14,7 +14,7 @@ import type { Member } from '../members'
 import { sell } from '../payments'
 import { shopOf } from '../world/shops'
 import { answer, refuse } from '../wire'
-import { finish, inService, toPay, workOf } from './workorders'
+import { billOf, finish, inService, toPay, workOf } from './workorders'
 
 const shopFor = ({ storeId }: WorkOrder) => shopOf(storeId) ?? refuse('没有找到这家门店')
 
@@ -58,11 +58,7 @@ answer(aliSignature, ({ user, fields: { orderId, type } }) => {
   const { coupons } = work
   if (coupons.some(({ used }) => used)) refuse('优惠券已使用，请重新选择')
   return sell(user, {
-    orderId,
-    orderType: 1,
-    subject: `${order.storeName} ${order.project || '车检'}`,
-    amount,
-    payType: type,
+    ...billOf(work, amount, type),
     paid() {
       spend(coupons)
       finish(work, { paid: amount, payType: type === '微信' ? 2 : 1 })

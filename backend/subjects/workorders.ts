@@ -30,11 +30,13 @@ import {
   type WorkOrder,
   type WorkSteps,
 } from '@/subjects/workorders/api'
+import type { PayType } from '@/subjects/payment/api'
 import { add } from '@/kit/amounts'
 import { carsOf } from './cars'
 import type { Claim } from './coupons'
 import { desk, type DeskRow } from '../desk'
 import { demo, describeUser, members, newId, other, type Member } from '../members'
+import { paidBefore } from '../payments'
 import { drawn } from '../pictures'
 import { push } from '../push'
 import { shops, type Shop } from '../world/shops'
@@ -205,9 +207,20 @@ const ways: Way[] = [
       const nextMileage = (order.mileage ?? 0) + 10_000
       Object.assign(order, { originalPayable: amountDue(order), paid: toPay(work), nextMileage, fulfilTime: now() })
       work.onHold = false
+      if (order.payType) return
+      // Played at the desk, or long ago
+      order.payType = 1
+      paidBefore(work.owner, now(), billOf(work, order.paid, '支付宝'))
     },
   },
 ]
+/** What a payment says of an order. */
+export const billOf = ({ order }: Work, amount: number, payType: PayType) => ({
+  orders: [{ id: order.orderId, storeName: order.storeName, amount }],
+  orderType: 1,
+  subject: `${order.storeName} ${order.project || '车检'}`,
+  payType,
+})
 /** What is left to pay after the coupons chosen. */
 export const toPay = ({ order, coupons }: Work) => (coupons.length ? order.paid : amountDue(order))
 /** Ends the order's present state. */
@@ -224,6 +237,7 @@ function advance(work: Work, tells = true) {
 
 /** The money has arrived. */
 export function finish(work: Work, payment: Pick<WorkOrder, 'paid' | 'payType'>) {
+  work.order.payType = payment.payType
   if (work.order.state === 7) advance(work, false)
   Object.assign(work.order, payment)
 }

@@ -69,15 +69,15 @@ export async function share({ title, summary, link }: Share) {
   toast((await writeClipboard(`${title} ${summary} ${url}`)) ? '链接已复制，去粘贴给好友吧' : '当前浏览器无法分享')
 }
 
-/** Saves a file as a download; false when it can't be fetched. */
-export async function saveFile(address: string) {
+/** Saves a file as a download, under its own name unless another is given; false when it can't be fetched. */
+export async function saveFile(address: string, name?: string) {
   try {
     const response = await fetch(address)
     if (!response.ok) return false
     const file = await response.blob()
-    const name = decodeURIComponent(new URL(address, location.href).pathname.split('/').pop() || 'file')
+    const own = () => decodeURIComponent(new URL(address, location.href).pathname.split('/').pop() || 'file')
     const href = URL.createObjectURL(file)
-    Object.assign(document.createElement('a'), { href, download: name }).click()
+    Object.assign(document.createElement('a'), { href, download: name ?? own() }).click()
     setTimeout(() => URL.revokeObjectURL(href), 10_000)
     return true
   } catch {

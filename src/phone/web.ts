@@ -31,3 +31,13 @@ export function isTrusted(address: string) {
     return false
   }
 }
+
+/**
+ * What the shown page has posted; nothing when another window has, or a page of somebody else's host. Pages post a
+ * list; its first entry counts.
+ */
+export function postedBy(shown: unknown, { source, origin, data }: Pick<MessageEvent, 'source' | 'origin' | 'data'>) {
+  if (!shown || source !== shown || !isTrustedOrigin(origin)) return undefined
+  const message: unknown = Array.isArray(data) ? data[0] : data
+  return message && typeof message === 'object' ? (message as Record<string, unknown>) : undefined
+}

@@ -4,7 +4,7 @@ import { getAesKey, jiami } from './codecs'
 import { aes, get, plain, post } from './endpoint'
 
 const toast = vi.hoisted(() => vi.fn())
-vi.mock('@/phone/feedback', () => ({ toast }))
+vi.mock('@/phone/feedback', () => ({ frontPage: {}, toast }))
 
 /** What each address answers: a body, or a status with one. */
 const answers = new Map<string, string | [number, string]>()

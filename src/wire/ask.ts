@@ -1,5 +1,5 @@
 /** How pages reach the back end: an endpoint and its fields go in, its data comes out. */
-import { toast } from '@/phone/feedback'
+import { frontPage, toast } from '@/phone/feedback'
 import { isOnline } from '@/phone/network'
 import { addTest, DecryptAes, decodeTest, newaes } from './codecs'
 import { success, type Endpoint, type Envelope } from './endpoint'
@@ -107,11 +107,12 @@ function read(body: unknown, kind: string, keys: Keys | undefined) {
   return null
 }
 
-/** Asks for data; a refusal or failure shows its message and gives undefined. */
+/** Asks for data; a refusal or failure gives undefined, and shows its message unless the user has left the page. */
 export async function ask<Q, R>(endpoint: Endpoint<Q, R>, ...value: Given<Q>): Promise<R | undefined> {
+  const page = frontPage.value
   const reply = await call(endpoint, ...value)
   if (reply.ok) return reply.data
-  toast(reply.message)
+  if (page === frontPage.value) toast(reply.message)
   return undefined
 }
 

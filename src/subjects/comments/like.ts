@@ -1,4 +1,5 @@
 import { toggle } from '@/kit/toggle'
+import { emit, on } from '@/phone/events'
 import { toast } from '@/phone/feedback'
 import { ask } from '@/wire/ask'
 import { cancelPraise, dotPraise, type StoreComment } from './api'
@@ -10,7 +11,21 @@ const like = toggle(
     comment.ifLike = !comment.ifLike
   },
 )
+declare module '@/phone/events' {
+  interface Events {
+    commentLiked: StoreComment
+  }
+}
+
 /** Likes a comment, or takes the like back. The row must be reactive to show it. */
 export async function userpraise(comment: StoreComment) {
-  if (await like(comment)) toast(comment.ifLike ? '点赞成功' : '取消点赞')
+  if (!(await like(comment))) return
+  toast(comment.ifLike ? '点赞成功' : '取消点赞')
+  emit('commentLiked', comment)
 }
+/** Keeps the likes of these comments, of a page that may be covered, in step with those given elsewhere. */
+export const followLikes = (comments: () => StoreComment[]) =>
+  on('commentLiked', ({ comId, ifLike, praise }) => {
+    const same = comments().find(comment => comment.comId === comId)
+    if (same) Object.assign(same, { ifLike, praise })
+  })

@@ -89,8 +89,15 @@ export function useProductCoupons(storeId: string, base: () => number | undefine
       return true
     },
   })
-  void fill(store, call(payStoreUnused, storeId))
-  void fill(platform, call(payPlatformUnused))
+  const readers = new Map([
+    [store, () => fill(store, call(payStoreUnused, storeId))],
+    [platform, () => fill(platform, call(payPlatformUnused))],
+  ])
+  for (const [choice, read] of readers) {
+    // It may have failed the first time, or been a visitor's
+    choice.open = () => void (choice.list?.length || read())
+    void read()
+  }
 
   const reference = ({ chosen }: CouponChoice): [CouponRef] => [
     chosen ? { conId: chosen.userCoupon.couponsId, id: chosen.userCoupon.id } : noCoupon,

@@ -2,6 +2,7 @@
 import { ref, shallowRef } from 'vue'
 import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
 import { confirm, toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 import { gotoAppPermissionSetting, gotoLocationSetting, premissionCheck } from '@/phone/permission'
 import { pickPlace } from '@/phone/pickers'
 import { isLocationOn, locate, NoPosition } from '@/phone/position'
@@ -20,6 +21,7 @@ export function usePlace(kind: DriveKind, storeId: string) {
   const bookInfo = shallowRef<DriveEstimate>({})
   /** Only a place in range can be sent, and only once its own price has come. */
   const state = ref<'unknown' | 'asking' | 'in' | 'out' | 'failed'>('unknown')
+  const page = usePage()
   let byHand = false
   let latest = 0
 
@@ -35,7 +37,7 @@ export function usePlace(kind: DriveKind, storeId: string) {
     if (about.ok) shop.value = about.data
     if (estimate.data) bookInfo.value = estimate.data
     const refused = [about, estimate].find(reply => !reply.ok)
-    if (refused) toast(refused.message)
+    if (refused && page.isOnTop()) toast(refused.message)
     state.value = !refused ? 'in' : about.ok && estimate.code ? 'out' : 'failed'
   }
   function settle(at: HandOver) {
@@ -64,12 +66,14 @@ export function usePlace(kind: DriveKind, storeId: string) {
   async function getData(): Promise<void> {
     if (byHand) return
     if (kind !== giveCar && (await premissionCheck('ACCESS_FINE_LOCATION')) !== 1) return offerSettings()
+    if (!place.value) state.value = 'asking'
     try {
       const { address, ...spot } = await locate()
       const { city, district, street = '', streetNum = '', poiName = '' } = address
       if (!byHand) await settle({ ...spot, address: [city, district, street, streetNum, poiName].join('') })
     } catch (error) {
-      if (byHand) return
+      if (byHand || !page.isOnTop()) return
+      if (!place.value) state.value = 'unknown'
       await (error instanceof NoPosition && error.code === 22 ? offerSettings() : offerPosition())
     }
   }

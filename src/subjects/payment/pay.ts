@@ -39,7 +39,7 @@ export const $getIntegralPop = (state: number, num: number | '', delta = 1, pric
 /** Whether an order is paid; undefined when nobody can tell in time. */
 export async function $getOrderBuyState(orderId: string, orderType: number | string) {
   let late: ReturnType<typeof setTimeout> | undefined
-  const silence = new Promise<undefined>(done => (late = setTimeout(() => done(undefined), 8000)))
+  const silence = new Promise<undefined>(done => (late = setTimeout(() => done(undefined), 7500)))
   const reply = await Promise.race([call(userPayState, { orderId, orderType }), silence])
   clearTimeout(late)
   return reply?.ok ? reply.data > 0 : undefined
@@ -60,12 +60,14 @@ interface Steps {
   known?: () => unknown
   /** The page's own success notice: a payment below ten yuan earns no points. */
   notice: () => unknown
-  /** False: the user has turned away from the payment, and isn't told what came of it. */
+  /** False: the user has turned away while the order was made, and isn't sent to the payment app. */
+  wants?: () => boolean
+  /** False: the user isn't told how a payment went that was begun here. */
   watches?: () => boolean
 }
 
 /** To be called in the set-up of a page. The sale may change until it is paid for. */
-export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () => true }: Steps) {
+export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => true, watches = () => true }: Steps) {
   const page = usePage()
   /** "跳转支付宝中...": the hand-over is under way. */
   const payView = ref(false)
@@ -80,6 +82,10 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
   let rewarded = false
   let payTimer: ReturnType<typeof setTimeout> | undefined
   let waiting = () => {}
+
+  const isWanted = () => shown && wants()
+  /** Who has gone on meanwhile isn't disturbed. */
+  const say = (text: string) => void (isWanted() && toast(text))
 
   /** The ticket that was paid, the latest of an order that had several; false when none was, undefined when nobody can tell. */
   async function findPaid() {
@@ -104,7 +110,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
   }
 
   async function handOver(ticket: OpenTicket) {
-    if (!shown) return // the user has gone on meanwhile
+    if (!isWanted()) return
     let visit
     if (ticket.app === '微信') visit = $goAlipay(ticket.payment)
     else if (isInstalled('支付宝')) {
@@ -129,11 +135,12 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
     }
   }
   async function begin(app: PayType, price: number) {
-    const open = openTickets(sale.purchase)
+    const { purchase } = sale
+    const open = openTickets(purchase)
     if (open.length) {
       // The payment may have arrived after the last look, or still be on its way.
       const paid = await during('获取购买信息中', findPaid())
-      if (!shown || done.value) return
+      if (!isWanted() || done.value) return
       if (paid) return succeed(paid.price)
       if (paid === undefined) return toast(unknownState)
     }
@@ -147,12 +154,12 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
       if (!(await confirm({ text }))) return
     }
     const reply = await during('支付跳转中', sale.create(app))
-    if (!reply.ok) return toast(reply.message)
+    if (!reply.ok) return say(reply.message)
     if (reply.data === freePayment) return takeFree()
     if (sale.native) return payNatively(app, price, reply.data)
     const ticket = readTicket(reply.data)
-    if (!ticket) return toast('暂时无法支付，请稍后再试')
-    void handOver(keepTicket({ ...ticket, purchase: sale.purchase, app, price }))
+    if (!ticket) return say('暂时无法支付，请稍后再试')
+    void handOver(keepTicket({ ...ticket, purchase, app, price }))
   }
   async function takeFree() {
     done.value = true
@@ -164,7 +171,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
     return seePurchases()
   }
   async function payNatively(app: PayType, price: number, order: string) {
-    if (!shown) return
+    if (!isWanted()) return
     if (!(await requestPayment(app, order))) return toast('取消支付，过期订单自动取消')
     toast('支付成功')
     await pause(200)
@@ -192,7 +199,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
     stop()
     leavePayApp()
   }
-  onShow(() => {
+  function look() {
     shown = true
     rewarded = false
     if (done.value || payTimer || payLoading.value || !watches() || !openTickets(sale.purchase).length) return
@@ -201,7 +208,9 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, watches = () =
     payLoading.value = true
     waiting = loading('获取购买信息中')
     payTimer = setTimeout(check, 2000)
-  })
+  }
+  onShow(look)
+  if (page.isOnTop()) look() // a part of a page may be built long after the page was shown
   const leave = () => {
     shown = false
     stop()

@@ -50,6 +50,24 @@ export const themeName = ref<SkinName>('routine')
 export function setTheme(name: string = 'routine') {
   themeName.value = name in skins ? (name as SkinName) : 'routine'
 }
+const lightOf = (colour: string) => {
+  const [r = 0, g = 0, b = 0] = (colour.length < 7 ? colour.replace(/\w/g, '$&$&') : colour)
+    .match(/\w\w/g)!
+    .map(part => (parseInt(part, 16) / 255) ** 2.2)
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b
+}
+/** The text's colour, in a darker tone where it is too pale to be read on its ground. */
+export function readable(text: string, ground: string): string {
+  const contrast = (lightOf(ground) + 0.05) / (lightOf(text) + 0.05)
+  if (contrast >= 4.5) return text
+  const darker = text.replace(/\w\w/g, part =>
+    Math.floor(parseInt(part, 16) * 0.9)
+      .toString(16)
+      .padStart(2, '0'),
+  )
+  return readable(darker, ground)
+}
+
 /** Style variables for the shop page's root. */
 export const theme = computed(() => {
   const { colour, text } = skins[themeName.value]
@@ -57,7 +75,7 @@ export const theme = computed(() => {
     themeName.value === 'routine' ? '' : `url(${skinPicture(themeName.value, view)})`
   return {
     '--theme-color': colour,
-    '--text-color': text,
+    '--text-color': readable(text, colour),
     '--skin_btn_bg': picture('tab') || '#FD4D4F',
     '--rightTop_bg': picture('top'),
     '--leftBtm_bg': picture('bottom'),

@@ -12,7 +12,9 @@ import {
 } from '@/subjects/comments/api'
 import type { SubScores } from '@/subjects/shop-page/api'
 import { usePagedList } from '@/kit/paged-list'
+import { followLikes } from '@/subjects/comments/like'
 import { toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 import { ask, call } from '@/wire/ask'
 
 export type Category = keyof CommentCounts
@@ -40,6 +42,7 @@ export function useShopComments(storeId: string) {
   const category = ref<Category>('storeId')
   const praiseRate = ref(0)
   const scores = shallowRef<SubScores>()
+  const screen = usePage()
   /** Bad and continued comments count an empty page, too. */
   let passed = 0
 
@@ -49,7 +52,8 @@ export function useShopComments(storeId: string) {
     const data = key === 'storeId' ? await loadAll(fields) : await ask(lists[key], fields)
     if (data === undefined || key !== category.value) return undefined
     const rows = data?.list ?? []
-    if (!rows.length && key !== 'addSize') toast('没有更多数据了！')
+    // On a page shorter than the screen nobody has asked for more.
+    if (!rows.length && key !== 'addSize' && screen.scrolls()) toast('没有更多数据了！')
     if (!rows.length && (key === 'notWellSize' || key === 'addSize')) passed++
     return rows.map(row => reactive(row))
   })
@@ -72,6 +76,7 @@ export function useShopComments(storeId: string) {
     sizes.value = counts ? { ...counts, storeId: reply.data.total } : {}
   }
   void getData()
+  followLikes(() => list.rows.value)
 
   const chips = computed(
     () =>

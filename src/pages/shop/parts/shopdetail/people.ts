@@ -1,6 +1,7 @@
 /** The shop's people, and what car owners say. */
 import { reactive, shallowRef } from 'vue'
 import { selectMer } from '@/subjects/comments/api'
+import { followLikes } from '@/subjects/comments/like'
 import { storeWorList, type StaffRow } from '@/subjects/staff/api'
 import { usePagedList } from '@/kit/paged-list'
 import { ask, call } from '@/wire/ask'
@@ -18,7 +19,8 @@ export function usePeople(storeId: string) {
     return reply.ok ? (reply.data?.list ?? []).map(row => reactive(row)) : undefined
   })
 
-  void comments.renew()
-  void getstoreStaff()
-  return { technician, comments }
+  followLikes(() => comments.rows.value)
+  const refresh = () => Promise.all([comments.renew(), getstoreStaff()])
+  void refresh()
+  return { technician, comments, refresh }
 }

@@ -22,6 +22,7 @@ export function useShop(id: string) {
   async function getData() {
     failure.value = ''
     const reply = await call(infoDistance, { storeId: id, lat1: latitude.get(), lon1: longitude.get() })
+    if (left) return
     if (!reply.ok) {
       if (/注销|下线/.test(reply.message)) return void (shop_OutText.value = reply.message)
       if (!shopinfo.value) failure.value = reply.message || '加载失败'
@@ -38,7 +39,11 @@ export function useShop(id: string) {
   }
 
   const footprint = setTimeout(() => void call(saveVisit, id), 60_000)
-  onScopeDispose(() => clearTimeout(footprint))
+  let left = false
+  onScopeDispose(() => {
+    left = true
+    clearTimeout(footprint)
+  })
 
   void getData()
   return {

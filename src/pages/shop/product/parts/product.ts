@@ -12,11 +12,11 @@ import {
   type ProductDetail,
 } from '@/subjects/products/api'
 import { shareLink } from '@/subjects/shares/link'
-import { useBusy } from '@/kit/busy'
+import { reading, useBusy } from '@/kit/busy'
 import { useLoaded } from '@/kit/loaded'
 import { toggle } from '@/kit/toggle'
 import { share } from '@/phone/device'
-import { during, sheet, toast } from '@/phone/feedback'
+import { sheet, toast } from '@/phone/feedback'
 import { push, usePage } from '@/phone/pages'
 import { settings } from '@/settings'
 import { ask, call, seek } from '@/wire/ask'
@@ -28,9 +28,9 @@ export function useProduct() {
   const { id = '', shopid = '', type = '' } = page.query
 
   const detail = useLoaded(async () => {
-    const reply = await during('请稍后', call(selectCommodity, id), true)
+    const reply = await reading('请稍后', call(selectCommodity, id))
     if (reply.ok && reply.data?.dto) return reply.data
-    toast('加载失败')
+    if (page.isOnTop()) toast('加载失败')
     return undefined
   })
   const productdetail = computed(() => detail.found.value?.dto)
@@ -60,7 +60,7 @@ export function useProduct() {
   const { run: shareTo } = useBusy(async (to: 'chat' | 'moments') => {
     const { title, oldPrice, price, otherImg, img } = productdetail.value!
     const link = await shareLink('product', id, shopid)
-    if (!link) return
+    if (!link || !page.isOnTop()) return
     const thumbnail = split(otherImg)[0] ?? split(img)[0]
     const { appName } = settings
     if (to === 'moments') {

@@ -26,7 +26,7 @@ export function useShelf(shopId: string) {
 
   async function getshopinfo() {
     const found = await ask(infoDistance, { storeId: shopId, lat1: latitude.get(), lon1: longitude.get() })
-    info.value = found ?? info.value
+    info.value = found?.store ? found : info.value
   }
   async function loadPage(pageSize: number) {
     const place = lefttabchoose.value

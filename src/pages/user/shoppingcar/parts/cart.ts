@@ -30,14 +30,14 @@ export function useCart() {
     const before = groups.rows.value.find(({ store }) => store.id === group.store.id)
     // What was unfolded stays so
     const pages = Array.from({ length: (before?.listPage ?? 2) - 2 }, (_, k) => linesOf(group.store.id, k + 2))
-    const list = [...group.list, ...(await Promise.all(pages)).flatMap(lines => lines ?? [])]
+    const list = [...(group.list ?? []), ...(await Promise.all(pages)).flatMap(lines => lines ?? [])]
     return reactive({ ...group, list, pageStatus: before?.pageStatus ?? 'more', listPage: before?.listPage ?? 2 })
   }
   const groups = usePagedList<CartGroup>(
     async pageSize => {
       await settle()
       const found = await ask(listCart, { pageSize })
-      return found && Promise.all((found.storeList ?? []).map(prepare))
+      return found && Promise.all((found.storeList ?? []).filter(group => group?.store).map(prepare))
     },
     { id: ({ store }) => store.id },
   )
@@ -108,7 +108,7 @@ export function useCart() {
   const deletechoosepro = () => remove(marked.value, '移除成功')
   const { busy, run: carbuy } = useBusy(async () => {
     if (!chooseprolist.value.length) return toast('请选择需要购买的商品')
-    if (!(await during('', settle(), true))) return
+    if (!(await during('', settle(), true)) || !page.isOnTop()) return
     prolist.set(chooseprolist.value.map(({ cartId }) => cartId))
     await page.replace('/pages/shop/product/createlistorder')
   })

@@ -1,0 +1,93 @@
+/** The hosted pages that talk to the app: used cars, recommending the app, opening a shop, raffles and activities. */
+import { couponScopes } from '@/subjects/coupons/api'
+import { settings } from '@/settings'
+import { file, webPage } from '../hosts'
+import { memberOf, newId, other } from '../members'
+import { sell } from '../payments'
+import { drawn } from '../pictures'
+import { shops } from '../world/shops'
+
+const type = 'text/html; charset=utf-8'
+/** `tell` posts to the app; `given` holds the values behind the address's "#" or "?". */
+const script = `<script>const tell=message=>parent.postMessage([message],'*'),given=new URLSearchParams((location.hash+location.search).split('?').pop())</script>`
+const page = (path: string, title: string, content: string, more = '') =>
+  file('web', path, webPage(title, script + content + (more && `<script>${more}</script>`)), type)
+
+const cars = [
+  ['朗逸 2019款 1.5L 自动', '朗逸', '6.2万公里 · 成都', '6.98'],
+  ['思域 2021款 220TURBO', '思域', '3.1万公里 · 成都', '10.8'],
+  ['汉 EV 2022款 创世版', '汉', '2.7万公里 · 绵阳', '16.5'],
+]
+page(
+  '/usedCar/',
+  '二手车',
+  `<div id="list"></div>`,
+  `const cars=${JSON.stringify(cars.map(([name, model, facts, price]) => ({ name, facts, price, image: drawn('car', model) })))}
+const asked=given.get('id'),shown=location.hash.includes('carDetails')?[cars[asked%cars.length]||cars[0]]:cars
+document.getElementById('list').innerHTML=shown.map(c=>'<img src="'+c.image+'" alt=""><h2>'+c.name+'</h2><p>'+c.facts+'　'+c.price+'万</p><button class="plain" onclick="tell({type:\\'IM\\',message:\\'${other.id}\\'})">联系车主</button>').join('')`,
+)
+page(
+  '/pyramid/',
+  '推广中心',
+  `<p>邀请好友使用${settings.appName}，好友注册后双方都有优惠券。</p><img id="poster" src="${drawn('banner', '邀友同行', '邀请好友一起养车')}" alt="海报">
+<button onclick="tell({extendType:1,extendUrl:location.origin+'${settings.downloadPage}'})">分享给好友</button><button class="plain" onclick="save()">保存海报</button>`,
+  `function save(){const c=Object.assign(document.createElement('canvas'),{width:710,height:364});c.getContext('2d').drawImage(poster,0,0,710,364);tell({url:c.toDataURL()})}`,
+)
+page(
+  '/user/store/',
+  '免费开店',
+  `<style>input{box-sizing:border-box;width:100%;height:46px;margin-top:12px;padding:0 12px;border:0;border-radius:8px;background:#f3f3f3;font:inherit}</style>
+<p>填写门店信息，工作人员会在一个工作日内联系您。</p><form onsubmit="tell({type:0});this.outerHTML='<p>已提交，请保持电话畅通。</p>';return false"><input required placeholder="门店名称" oninput="tell({type:1})"><input required placeholder="门店地址" oninput="tell({type:1})"><button>提交申请</button></form>`,
+)
+
+const prizes = ['洗车券', '谢谢参与', '5积分', '玻璃水一瓶', '谢谢参与', '10积分']
+for (const [path, title] of [
+  ['/user/raffle/', '刮刮乐'],
+  ['/user/raffle_turntable/', '幸运转盘'],
+] as const)
+  page(
+    path,
+    title,
+    `<h2 id="prize">每天一次免费机会</h2><button onclick="draw(this)">开始抽奖</button><button class="plain" onclick="again()">1元再抽一次</button><button class="plain" onclick="tell({extendType:1,extendUrl:location.href.split('?')[0]})">喊好友一起抽</button>`,
+    `const prizes=${JSON.stringify(prizes)}
+function draw(b){b.disabled=true;prize.textContent=prizes[Math.floor(Math.random()*prizes.length)]}
+async function again(){const r=await fetch('/web/user/raffle/order.json?token='+encodeURIComponent(given.get('extend_token')||''));if(r.ok)tell({type:'toPay',payInfo:{payType:'支付宝',payment:(await r.json()).payment}})}`,
+  )
+file('web', '/user/raffle/order.json', query => {
+  const member = memberOf(query.get('token') ?? '')
+  if (!member) return '{}'
+  const orders = [{ id: newId(), storeName: settings.appName, amount: 1 }]
+  return sell(member, { orders, orderType: 0, subject: '幸运转盘 抽奖一次', payType: '支付宝', paid: () => {} })
+})
+
+const nearby = shops.slice(0, 3).map(({ store }) => store)
+const activity = webPage(
+  '附近活动',
+  `${script}<style>dialog{width:70%;border:0;border-radius:16px}</style><p>到店参加，名额有限。</p>${nearby
+    .map(
+      ({ id, name, address }, k) =>
+        `<h2>${name}</h2><p>${couponScopes[k + 1]}专场，到店再享优惠。</p><button class="plain" onclick="show('${address}')">查看地址</button><button onclick="tell({url:'PublishShop',shopId:'${id}',type:1})">看看这家店的活动</button>`,
+    )
+    .join('')}<dialog id="box"><p id="where"></p><button onclick="box.close()">知道了</button></dialog>
+<script>function show(address){where.textContent=address;box.showModal();tell({url:'addresShow',type:1})}box.onclose=()=>tell({url:'addresShow',type:0})</script>`,
+)
+file('web', '/html/overlord/activity.html', activity)
+file('pictures', '/html/overlord/activity.html', activity)
+file('web', '/html/overlord/PublishShop.html', query => {
+  const store = nearby.find(({ id }) => id === query.get('shopId'))
+  if (!store) return webPage('门店活动', '<p>这家门店暂时没有活动。</p>')
+  return webPage(
+    store.name,
+    `<img src="${drawn('banner', '会员日', '每周三到店洗车半价')}" alt=""><p>每周三到店洗车半价，其他项目可用门店优惠券。</p><p>${store.address}</p>`,
+  )
+})
+page(
+  '/html/rights.html',
+  '车主权益',
+  `<img src="${drawn('banner', '车主权益', '道路救援和法律咨询')}" alt=""><p>道路救援、法律咨询和到店检测，一个权益包都有。</p><button onclick="tell({type:1})">加入权益</button><button class="plain" onclick="tell({type:2})">附加权益</button>`,
+)
+page(
+  '/html/user.html',
+  `了解${settings.appName}`,
+  `<img src="${drawn('banner', '养车不用愁', '附近好店，价格透明')}" alt=""><p>${settings.appName}把附近的养车门店放到一张地图上：营业时间、服务价格、真实评价，到店之前就清楚。</p><h2>先看价格</h2><p>服务、套餐和商品都标明价格，付款后凭订单到店。</p><h2>看得见的施工</h2><p>检查、施工和完工都有照片，由您确认。</p>`,
+)

@@ -1,0 +1,39 @@
+import { computed, shallowRef } from 'vue'
+import { $openBind } from '@/subjects/account/gate'
+import { useBusy } from '@/kit/busy'
+import { toast } from '@/phone/feedback'
+import { ask, seek } from '@/wire/ask'
+import { questionTally, sharesOf, topicTally, voteOnQuestion, voteOnTopic, type Side, type VoteTally } from './api'
+
+/**
+ * The vote of a topic, or of a question, whose asker's account is then given. `load` fetches how it stands; the counts
+ * stay hidden until the user has voted, and a vote can't be changed.
+ */
+export function useVote(voteId: string, asker?: () => string) {
+  const tally = shallowRef<VoteTally>()
+  const tallied = { voteId, identity: 0 } as const
+  async function load() {
+    const found = await seek(asker ? questionTally : topicTally, tallied)
+    if (found) tally.value = found
+  }
+  const { run: cast } = useBusy(async (support: Side) => {
+    if ((await $openBind()) || tally.value?.vote === 1) return
+    const done = asker
+      ? ask(voteOnQuestion, { support, userId: asker(), ...tallied })
+      : ask(voteOnTopic, { support, ...tallied })
+    if ((await done) === undefined) return
+    toast('投票成功！')
+    await load()
+  })
+  /** The user's side, the counts and the shares; without them before the user has voted. */
+  const standing = computed(() => {
+    const found = tally.value?.vote === 1 ? tally.value : undefined
+    return {
+      side: found?.meSupport,
+      left: found?.support ?? 0,
+      right: found?.noSupport ?? 0,
+      shares: found && sharesOf(found),
+    }
+  })
+  return { load, cast, standing }
+}
