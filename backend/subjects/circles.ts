@@ -1,5 +1,15 @@
 /** Circles of car owners. */
-import { circleDetails, joinedCircles, ownCircles, searchCircles, type ListedCircle } from '@/subjects/circles/api'
+import {
+  circleCarTypes,
+  circleDetails,
+  circlesNear,
+  circlesOfCarType,
+  joinedCircles,
+  ownCircles,
+  recommendedCircles,
+  searchCircles,
+  type ListedCircle,
+} from '@/subjects/circles/api'
 import type { Member } from '../members'
 import { answer, pageOf } from '../wire'
 import { circleOf, circles, type KeptCircle } from '../world/circles'
@@ -25,6 +35,38 @@ answer(circleDetails, ({ user, fields: { circleId } }) => {
   const circle = circleOf(String(circleId))
   return circle ? [shownCircle(circle, user)] : []
 })
+
+/** The liveliest first. */
+const ranked = (user: Member, found: KeptCircle[], pageSize: string) => {
+  const liveliest = found.toSorted((a, b) => b.members.length - a.members.length)
+  return {
+    list: page(user, liveliest, pageSize).map(circle => ({
+      circleId: circle.circleId,
+      memberSize: circle.member,
+      circle,
+    })),
+  }
+}
+const isIn = (city: string) => (circle: KeptCircle) => !city || city.startsWith(circle.circleCity)
+answer(recommendedCircles, ({ user, fields: { pageSize } }) => ranked(user, circles, pageSize))
+answer(circlesNear, ({ user, fields: { city, type, pageSize } }) =>
+  ranked(
+    user,
+    circles.filter(isIn(city)).filter(circle => !type || circle.type === type),
+    pageSize,
+  ),
+)
+answer(circlesOfCarType, ({ user, fields: { city, type, pageSize } }) =>
+  ranked(
+    user,
+    circles.filter(isIn(city)).filter(({ carType }) => carType === type),
+    pageSize,
+  ),
+)
+answer(circleCarTypes, () =>
+  [...new Set(circles.map(({ carType }) => carType))].filter(type => type !== '其他').map(carType => ({ carType })),
+)
+
 answer(joinedCircles, ({ user, fields: { pageSize } }) =>
   page(
     user,

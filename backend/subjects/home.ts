@@ -1,5 +1,5 @@
 /** What the home tab recommends: services and products of shops around the user. */
-import { productCenter, questionsOpen, serviceCenter } from '@/subjects/home/api'
+import { productCenter, serviceCenter } from '@/subjects/home/api'
 import { file } from '../hosts'
 import { inList } from './shops'
 import { answer, pageOf } from '../wire'
@@ -43,7 +43,6 @@ answer(productCenter, ({ fields }) =>
     fields.pageSize,
   ),
 )
-answer(questionsOpen, () => null)
 
 /** Whether the app keeps its promotion pages to itself. */
 file('web', '/extension.txt', 'false')

@@ -6,18 +6,16 @@ import { answer, refuse } from '../wire'
 import { articleOf, articles, type KeptArticle } from '../world/articles'
 import { circleOf } from '../world/circles'
 import { faceOf, remark, setLike, some, type Post, type Remark } from '../world/posts'
+import { questions, type KeptQuestion } from '../world/questions'
 import { moment } from '../world/times'
 import { topics, type KeptTopic } from '../world/topics'
 import { accountOf, countMessages } from './chat'
+import { credit } from './points'
 
-const rewards = new Map<string, number>()
+/** By their place among the rewards. */
+const deeds = { post: 2, comment: 3, forward: 4, circle: 5, answer: 11, question: 12 }
 /** Writing earns points a few times a day; the answer is "true" then. */
-export function earn(who: Member, kind: string, most = 3) {
-  const key = `${moment().slice(0, 10)} ${who.id} ${kind}`
-  const before = rewards.get(key) ?? 0
-  rewards.set(key, before + 1)
-  return String(before < most)
-}
+export const earn = (who: Member, deed: keyof typeof deeds, most = 3) => String(credit(who, deeds[deed], { most }))
 
 /** Everybody sees what hasn't been taken down; its author sees that, too. */
 export const isOpen = ({ state }: Post) => state !== 0
@@ -77,13 +75,14 @@ interface Complaint {
   reason: string
 }
 const complaints: Complaint[] = []
-function complain(about: string | undefined, reason: string | string[]) {
+export function complain(about: string | undefined, reason: string | string[]) {
   if (!about) refuse('内容已删除')
   if (!reason.length) refuse('请选择举报内容')
   complaints.unshift({ about, reason: String(reason) })
   return null
 }
-const nameOf = (post: KeptTopic | KeptArticle) => post.title || post.text.replace(/<[^>]*>/g, '').slice(0, 20)
+const nameOf = (post: KeptTopic | KeptArticle | KeptQuestion) =>
+  post.title || post.text.replace(/<[^>]*>/g, '').slice(0, 20)
 
 answer(reportPost, ({ fields: { articleId, type, complaintContent } }) => {
   const post = type === 1 ? articleOf(articleId) : topics.find(({ id }) => id === articleId)
@@ -102,7 +101,7 @@ answer(reportArticleComment, ({ fields: { articleId, criticId, complaintContent 
 })
 
 desk('广场审核', () => [
-  ...[...topics, ...articles]
+  ...[...topics, ...articles, ...questions]
     .filter(({ state }) => state !== 1)
     .map(post => ({
       id: post.id,

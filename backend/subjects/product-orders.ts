@@ -40,7 +40,7 @@ import {
   type ProductReview,
 } from '@/subjects/products/api'
 import { desk, type DeskRow } from '../desk'
-import { demo, describeUser, newId, type Member } from '../members'
+import { demo, describeUser, newId, other, type Member } from '../members'
 import { paidBefore, refund, sell, sellNatively } from '../payments'
 import { push } from '../push'
 import { answer, pageOf, refuse, seed } from '../wire'
@@ -144,9 +144,10 @@ const record = ({ buy, products, storeName, location }: Bought): ProductOrder =>
 answer(orderInfo, ({ user, fields: id }) => record(orderOf(user, id)))
 answer(orderInfos, ({ user, fields: { ids } }) => ids.map(id => record(orderOf(user, id))))
 
-function settle({ buy, products, coupons }: Bought, payType: PayType, time = moment()) {
+/** Pieces leave the shelf, or come back to it. */
+const take = ({ productId }: ProductOrderLine, size: number) => (productOf(productId).product.saleCount += size)
+function settle({ buy, coupons }: Bought, payType: PayType, time = moment()) {
   Object.assign(buy, { buyTime: time, paid: amountDue(buy), type: payType === '微信' ? 2 : 1, billNo: newId() })
-  for (const { productId, productSize } of products) productOf(productId).product.saleCount += productSize
   spend(coupons)
 }
 const asPaid = ({ buy, storeName }: Bought) => ({ id: buy.id, storeName, amount: amountDue(buy) })
@@ -163,7 +164,12 @@ function pay(user: Member, ids: string[], payType: PayType) {
     orderType: 5,
     subject: bought.map(({ storeName }) => storeName).join('、'),
     payType,
-    paid: () => bought.forEach(order => settle(order, payType)),
+    paid: () => {
+      for (const order of bought) {
+        settle(order, payType)
+        for (const line of order.products) take(line, line.productSize)
+      }
+    },
   })
 }
 answer(payOrder, ({ user, fields: { buyId, payType } }) => pay(user, [String(buyId)], payType))
@@ -356,6 +362,7 @@ function answerReturn(order: Bought, accepted: boolean, time = moment()) {
   order.returns.unshift({ state: accepted ? 1 : -1, describes: accepted ? '' : '商品包装已拆封，不符合退货条件' })
   if (!accepted) return
   line.surplusSize = 0
+  take(line, -line.productSize)
   // Its share of what was paid
   const share = Math.round((100 * order.buy.paid * line.productSize * line.price) / order.buy.price) / 100
   refund(order.owner, order.buy.id, share, { returned: true, time })
@@ -366,6 +373,8 @@ function answerExchange(order: Bought, accepted: boolean) {
   exchange.state = accepted ? 1 : -1
   if (!accepted) return
   const { oldProduct, product } = exchange
+  take(oldProduct, -oldProduct.productSize)
+  take(product, product.productSize)
   const more = add(accMul(product.productSize, product.price), -(accMul(oldProduct.productSize, oldProduct.price) ?? 0))
   exchange.difference = Math.max(more, 0)
   if (more < 0) refund(order.owner, order.buy.id, -more)
@@ -407,13 +416,13 @@ desk('产品订单', () =>
 // More than a page of them, in every state
 seed(() => {
   const day = 24 * 60
-  const buy = (days: number, shop: Shop, wanted: [place: number, size: number][], paid = true) => {
+  const buy = (days: number, shop: Shop, wanted: [place: number, size: number][], paid = true, owner = demo) => {
     const bought = wanted.map(([place, size]): [Product, number] => [shop.products[place]!, size])
-    const order = create(demo, shop, bought, [], moment(-days * day, '+'))
+    const order = create(owner, shop, bought, [], moment(-days * day, '+'))
     const [payType, time] = [days % 2 ? '微信' : '支付宝', moment(-days * day + 1, '+')] as const
     if (!paid) return order
     settle(order, payType, time)
-    paidBefore(demo, time, { orders: [asPaid(order)], orderType: 5, subject: order.storeName, payType })
+    paidBefore(owner, time, { orders: [asPaid(order)], orderType: 5, subject: order.storeName, payType })
     return order
   }
   const [first, second, third] = [shops[0]!, shops[5]!, shops[8]!]
@@ -434,16 +443,21 @@ seed(() => {
   const dearer = buy(14, first, [[3, 1]])
   dearer.exchange = { oldProduct: dearer.products[0]!, product: asLine(first.products[4]!, 1), state: 0, difference: 0 }
   answerExchange(dearer, true)
-  for (const [days, shop, place, size] of [
-    [97, third, 3, 1],
-    [64, first, 6, 1],
-    [41, second, 2, 2],
-    [16, first, 9, 1],
-  ] as const) {
-    const returned = buy(days, shop, [[place, size]])
+  // Given back: the money is in the wallet
+  const giveBack = (owner: Member, days: number, place: number) => {
+    const returned = buy(days, days % 2 ? third : first, [[place, 1]], true, owner)
     returned.products[0]!.buyReturn = 0
     answerReturn(returned, true, moment((2 - days) * day))
   }
+  for (const [days, place] of [
+    [97, 5],
+    [64, 6],
+    [41, 2],
+    [16, 9],
+    [13, 0],
+  ] as const)
+    giveBack(demo, days, place)
+  for (let k = 14; k > 0; k--) giveBack(other, 10 + k * 4, k)
   const returning = buy(9, third, [[0, 2]])
   returning.products[0]!.buyReturn = 0
   returning.buy.returnGoods = 1

@@ -64,7 +64,7 @@ answer(listBelong, ({ fields: { shopId, category, belong, pageSize } }) => ({
   ),
 }))
 
-const countersOf = (product: Product) => ({
+export const countersOf = (product: Product) => ({
   collectionSize: (product.saleCount >> 1) + favourites.filter(kept => kept.product === product).length,
   comSize: reviewsOf(product).length,
 })

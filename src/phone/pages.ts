@@ -392,11 +392,34 @@ export const callBelow = (method: string, ...args: unknown[]) => below()?.expose
 /** Waits until the navigation calls made so far are through. */
 export const settled = () => last
 
+// ---- What scrolls
+
+/** A page, or a part of one that scrolls by itself: for what lies in it, that part is the page that scrolls. */
+export interface ScrollBox {
+  box: HTMLElement | null
+  hooks: Pick<Page['hooks'], 'bottom' | 'scroll'>
+}
+export const scrollKey: InjectionKey<ScrollBox> = Symbol('scrollBox')
+/** Tells of each scroll, and once of each coming near the end, within so many points. */
+export function tellScrolls(of: ScrollBox, near = 300) {
+  let told = 0 // the height at which the end was last told
+  return () => {
+    const { scrollTop, clientHeight, scrollHeight } = of.box!
+    of.hooks.scroll.forEach(f => f(scrollTop))
+    if (scrollHeight - clientHeight - scrollTop > near) told = 0
+    else if (told !== scrollHeight) {
+      told = scrollHeight
+      of.hooks.bottom.forEach(f => f())
+    }
+  }
+}
+
 // ---- What a page's set-up uses
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 export function usePage() {
   const page = inject(pageKey)!
+  const scrolling = inject(scrollKey, page)
   return {
     /** The values of the address, as texts. */
     query: page.query,
@@ -405,26 +428,27 @@ export function usePage() {
     replace: (path: Route, query?: Query) => replacePage(page, path, query),
     isOnTop: () => top() === page,
     /** Whether the page is longer than the screen. */
-    scrolls: () => !!page.box && page.box.scrollHeight > page.box.clientHeight,
+    scrolls: () => !!scrolling.box && scrolling.box.scrollHeight > scrolling.box.clientHeight,
     below: () => below(page),
     scrollTo(offset: number, smooth = true) {
-      if (page.box && smooth) glide(page.box, offset)
-      else page.box?.scrollTo(0, offset)
+      if (scrolling.box && smooth) glide(scrolling.box, offset)
+      else scrolling.box?.scrollTo(0, offset)
     },
     /** Brings an element to the top edge, or to the title bar there, less an offset in points. */
     scrollToElement(element: Element | null | undefined, offset = 0) {
-      if (!element || !page.box) return
-      const bar = page.box.querySelector(':scope > .bar')
-      const edge = bar?.getBoundingClientRect().bottom ?? page.box.getBoundingClientRect().top
+      if (!element || !scrolling.box) return
+      const bar = scrolling.box.querySelector(':scope > .bar')
+      const edge = bar?.getBoundingClientRect().bottom ?? scrolling.box.getBoundingClientRect().top
       const by = element.getBoundingClientRect().top - edge
-      glide(page.box, page.box.scrollTop + by - offset)
+      glide(scrolling.box, scrolling.box.scrollTop + by - offset)
     },
   }
 }
 const hook =
   <K extends keyof Hooks>(name: K) =>
   (f: Hooks[K]) => {
-    const { hooks } = inject(pageKey)!
+    const page = inject(pageKey)!
+    const hooks: Page['hooks'] = { ...page.hooks, ...inject(scrollKey, page).hooks }
     hooks[name].add(f)
     onScopeDispose(() => hooks[name].delete(f))
   }

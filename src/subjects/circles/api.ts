@@ -38,6 +38,41 @@ export const circleDetails = post(
   plain<Circle[] | null>(),
 )
 
+/** In the lists of all circles; `memberSize` counts who belongs to it. */
+export interface CircleListEntry {
+  circleId: string
+  memberSize: number
+  circle: Circle
+}
+type Page = { pageSize: number; identity: 0 }
+interface CircleList {
+  list: CircleListEntry[] | null
+}
+/** All of them, or those that suit a city first. */
+export const recommendedCircles = get(
+  '/circle/driver-circle/listPushAll',
+  query<Page & { city?: string }>(),
+  plain<CircleList>(),
+)
+/** Of a city, and with an empty one of a type. */
+export const circlesNear = get(
+  '/circle/driver-circle/listCityAll',
+  query<Page & { city: string; type?: string }>(),
+  plain<CircleList>(),
+)
+/** Of those who drive a brand. */
+export const circlesOfCarType = get(
+  '/circle/driver-circle/listTypeAll',
+  query<Page & { city: string; type: string }>(),
+  plain<CircleList>(),
+)
+/** The brands that have circles. */
+export const circleCarTypes = get(
+  '/circle/driver-circle/listRankingCarType',
+  query<{ pageSize: 1; identity: 0 }>(),
+  plain<{ carType: string | null }[] | null>(),
+)
+
 /** In the user's own lists and in searches. */
 export type ListedCircle = Circle & { size: number }
 export const joinedCircles = get(
@@ -57,3 +92,13 @@ export const searchCircles = get(
   query<{ pageSize: number; identity: 0; where: string; city: string }>(),
   plain<ListedCircle[] | null>(),
 )
+
+declare module '@/phone/events' {
+  interface Events {
+    /** A circle was chosen for a post: its id. */
+    carFriend: { data: string }
+    /** A city was chosen for a post, or for a circle. */
+    city: { city: string }
+    CarFriend: { city: string }
+  }
+}

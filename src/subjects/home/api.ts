@@ -22,9 +22,6 @@ export interface NearProduct extends Product, OfShop {
 export const serviceCenter = get('/service/center/listAll', query<Near>(), aes<NearService[]>())
 export const productCenter = get('/product/center/listAll', query<Near>(), aes<NearProduct[]>())
 
-/** Whether questions may be asked; a refusal says why not. */
-export const questionsOpen = get('/advice/tadvice/renew', plain<null>())
-
 /** Uses up what a campaign has given away; takes the id in its code. */
 export const writeOff = post('/overlord/overlord-receive/writeOff', rsa<string>(), plain<null>())
 
