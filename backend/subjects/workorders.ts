@@ -237,7 +237,7 @@ function advance(work: Work, tells = true) {
 }
 
 /** The money has arrived. */
-export function finish(work: Work, payment: Pick<WorkOrder, 'paid' | 'payType'>) {
+export function finish(work: Work, payment: Partial<WorkOrder>) {
   work.order.payType = payment.payType
   if (work.order.state === 7) advance(work, false)
   Object.assign(work.order, payment)
