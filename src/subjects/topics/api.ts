@@ -53,6 +53,11 @@ export function picturesOf({ discussImage }: Pick<Topic, 'discussImage'>): strin
   }
 }
 
+/** A forward has no title and no picture of its own. */
+export const titleOf = (topic: Topic) => topic.discussTitle || topic.sharedDiscuss?.discussTitle || topic.discussContent
+/** The first picture, or else the author's face. */
+export const coverOf = (topic: Topic) => picturesOf(topic.sharedDiscuss ?? topic)[0] ?? topic.userImage
+
 type Page = { pageSize: number }
 export interface TopicPage {
   getList: Topic[] | null
@@ -232,3 +237,10 @@ export const topicLikes = get(
   query<{ identity: 0; pageSize: number }>(),
   plain<{ list: TopicLike[] | null }>(),
 )
+
+declare module '@/phone/events' {
+  interface Events {
+    /** The hot topic that a new topic joins, and its place in the list. */
+    chooseTopic_val: { title: string; content: number }
+  }
+}
