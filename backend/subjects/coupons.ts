@@ -33,7 +33,7 @@ export function claim(owner: Member, coupon: CouponDef, shop?: Shop) {
   const validTime = shop ? coupon.endTime : day(90, '23:59:59')
   claims.push({ id: newId(), owner, coupon, shop, getTime: moment(), validTime })
 }
-const hasClaimed = (who: Member, coupon: CouponDef) =>
+export const hasClaimed = (who: Member, coupon: CouponDef) =>
   claims.some(claim => claim.owner === who && claim.coupon === coupon)
 
 /** What a member can still use: at this shop, or the platform's coupons. */
