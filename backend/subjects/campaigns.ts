@@ -5,6 +5,7 @@ import { file, webPage } from '../hosts'
 import { memberOf, newId, other } from '../members'
 import { sell } from '../payments'
 import { drawn } from '../pictures'
+import { poster } from '../world/poster'
 import { shops } from '../world/shops'
 
 const type = 'text/html; charset=utf-8'
@@ -97,3 +98,4 @@ page(
   `了解${settings.appName}`,
   `<img src="${drawn('banner', '养车不用愁', '附近好店，价格透明')}" alt=""><p>${settings.appName}把附近的养车门店放到一张地图上：营业时间、服务价格、真实评价，到店之前就清楚。</p><h2>先看价格</h2><p>服务、套餐和商品都标明价格，付款后凭订单到店。</p><h2>看得见的施工</h2><p>检查、施工和完工都有照片，由您确认。</p>`,
 )
+file('pictures', '/fuli/couponactive.png', poster, 'image/svg+xml')
