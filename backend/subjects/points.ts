@@ -258,7 +258,11 @@ desk('积分提现', () =>
 // What the demo member has done for points so far; today is still to be signed in
 seed(() => {
   const day = 24 * 60
-  for (let k = 1; k < 75; k++) if (k % 7 !== 5) credit(demo, signingIn, { time: moment(-k * day - ((k * 37) % 90), 'T') })
+  for (let k = 1; k < 75; k++)
+    if (k % 7 !== 5)
+      credit(demo, signingIn, {
+        time: `${moment(-k * day).slice(0, 10)}T07:${10 + ((k * 17) % 50)}:${10 + ((k * 7) % 50)}`,
+      })
   credit(demo, 0, { time: moment(-200 * day, 'T') })
   for (const [days, kind] of [
     [3, 2],
