@@ -144,9 +144,10 @@ const record = ({ buy, products, storeName, location }: Bought): ProductOrder =>
 answer(orderInfo, ({ user, fields: id }) => record(orderOf(user, id)))
 answer(orderInfos, ({ user, fields: { ids } }) => ids.map(id => record(orderOf(user, id))))
 
-function settle({ buy, products, coupons }: Bought, payType: PayType, time = moment()) {
+/** Pieces leave the shelf, or come back to it. */
+const take = ({ productId }: ProductOrderLine, size: number) => (productOf(productId).product.saleCount += size)
+function settle({ buy, coupons }: Bought, payType: PayType, time = moment()) {
   Object.assign(buy, { buyTime: time, paid: amountDue(buy), type: payType === '微信' ? 2 : 1, billNo: newId() })
-  for (const { productId, productSize } of products) productOf(productId).product.saleCount += productSize
   spend(coupons)
 }
 const asPaid = ({ buy, storeName }: Bought) => ({ id: buy.id, storeName, amount: amountDue(buy) })
@@ -163,7 +164,12 @@ function pay(user: Member, ids: string[], payType: PayType) {
     orderType: 5,
     subject: bought.map(({ storeName }) => storeName).join('、'),
     payType,
-    paid: () => bought.forEach(order => settle(order, payType)),
+    paid: () => {
+      for (const order of bought) {
+        settle(order, payType)
+        for (const line of order.products) take(line, line.productSize)
+      }
+    },
   })
 }
 answer(payOrder, ({ user, fields: { buyId, payType } }) => pay(user, [String(buyId)], payType))
@@ -356,6 +362,7 @@ function answerReturn(order: Bought, accepted: boolean, time = moment()) {
   order.returns.unshift({ state: accepted ? 1 : -1, describes: accepted ? '' : '商品包装已拆封，不符合退货条件' })
   if (!accepted) return
   line.surplusSize = 0
+  take(line, -line.productSize)
   // Its share of what was paid
   const share = Math.round((100 * order.buy.paid * line.productSize * line.price) / order.buy.price) / 100
   refund(order.owner, order.buy.id, share, { returned: true, time })
@@ -366,6 +373,8 @@ function answerExchange(order: Bought, accepted: boolean) {
   exchange.state = accepted ? 1 : -1
   if (!accepted) return
   const { oldProduct, product } = exchange
+  take(oldProduct, -oldProduct.productSize)
+  take(product, product.productSize)
   const more = add(accMul(product.productSize, product.price), -(accMul(oldProduct.productSize, oldProduct.price) ?? 0))
   exchange.difference = Math.max(more, 0)
   if (more < 0) refund(order.owner, order.buy.id, -more)

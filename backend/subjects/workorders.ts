@@ -9,6 +9,7 @@ import {
   confirmItem,
   deleteOrderUser,
   disputeAdded,
+  findOrders,
   fixCarCheckOrder,
   getOrderId,
   orderId,
@@ -349,6 +350,19 @@ answer(pendingOrders, ({ user, fields: { pageSize } }) => {
   }
 })
 answer(searchPending, ({ user, body }) => onHold(user).filter(holds(body)).map(pending))
+
+const buttons: Record<number, string> = { 1: '车检确定', 5: '施工确定', 6: '施工中' }
+answer(findOrders, ({ user, fields: { orderId: text } }) => ({
+  list: worksOf(user)
+    .filter(work => holds(text)(work) || work.order.project?.includes(text))
+    .map(({ order }) => ({
+      ...order,
+      id: order.orderId,
+      carPlateImg: order.carLogo,
+      originalPayable: order.originalPayable ?? amountDue(order),
+      define_status: buttons[order.state!] ?? '订单确定',
+    })),
+}))
 
 // ---- One order
 

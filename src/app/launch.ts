@@ -3,7 +3,7 @@ import { shallowReactive } from 'vue'
 import { toast } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
 import { isOnline } from '@/phone/network'
-import { prepare, push, start } from '@/phone/pages'
+import { prepare, push, start, top } from '@/phone/pages'
 import { notify, onNoticeTap, onPush, startPushes } from '@/phone/push'
 import { lockPortrait } from '@/phone/system'
 import { onKickedOut } from '@/subjects/chat/client'
@@ -26,6 +26,20 @@ async function untilReady() {
   }
 }
 
+/** Once nothing has been scrolled for a second: what runs then may hold up a slow phone for a few frames. */
+function whenCalm(run: () => void) {
+  let timer: ReturnType<typeof setTimeout>
+  const again = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => {
+      removeEventListener('scroll', again, true)
+      run()
+    }, 1000)
+  }
+  addEventListener('scroll', again, { capture: true, passive: true })
+  again()
+}
+
 export function launch() {
   onSessionEnd(sessionEnded)
   userceshow.set(true)
@@ -41,7 +55,7 @@ export function launch() {
     report('onLaunch', 'onLaunch-success')
     onKickedOut(() => {
       toast('您的账号现可能在其他设备上登录')
-      void push('/pages/login/index')
+      if (top()?.name !== 'login/index') void push('/pages/login/index')
     })
     void import('@/subjects/pushes/effects').then(({ gopush, sendvoice }) => {
       onPush(message => {
@@ -55,5 +69,5 @@ export function launch() {
     })
   }, 1500)
   // Most taps on the first screens open a shop: its page's code comes while one still looks around.
-  setTimeout(() => void prepare('/pages/shop/shopdetail').catch(() => {}), 4000)
+  setTimeout(() => whenCalm(() => void prepare('/pages/shop/shopdetail').catch(() => {})), 3000)
 }

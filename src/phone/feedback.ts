@@ -61,11 +61,13 @@ export interface Choice {
   cancel?: string
   /** Marks the present choice. */
   chosen?: number
+  /** One that isn't taken lightly stands in red. */
+  warning?: number
 }
 export type Asked =
-  { question: Question; answer: (yes: boolean) => void } | { choice: Choice; answer: (index: number) => void }
+  { question: Question; answer: (yes?: boolean) => void } | { choice: Choice; answer: (index: number) => void }
 export const asked = shallowReactive<Asked[]>([])
-export const cancel = (entry: Asked) => ('choice' in entry ? entry.answer(-1) : entry.answer(false))
+export const cancel = (entry: Asked) => ('choice' in entry ? entry.answer(-1) : entry.answer())
 
 function put<T>(make: (answer: (value: T) => void) => Asked): Promise<T> {
   return new Promise(done => {
@@ -78,10 +80,12 @@ function put<T>(make: (answer: (value: T) => void) => Asked): Promise<T> {
     asked.push(entry)
   })
 }
-/** A dialog with two buttons; true for the right one. */
-export const confirm = (question: Question) =>
-  put<boolean>(answer => ({ question: { title: '提示', yes: '确定', no: '取消', ...question }, answer }))
+/** A dialog with two buttons: true for the right one, false for the left, undefined when the back key closes it. */
+export const decide = (question: Question) =>
+  put<boolean | undefined>(answer => ({ question: { title: '提示', yes: '确定', no: '取消', ...question }, answer }))
+/** As `decide`, where only the right button counts. */
+export const confirm = async (question: Question) => !!(await decide(question))
 export const alert = (text: string, { title = '提示', yes = '确定' } = {}) =>
-  put<boolean>(answer => ({ question: { title, text, yes }, answer }))
+  put<boolean | undefined>(answer => ({ question: { title, text, yes }, answer }))
 /** A sheet of choices from the bottom; the index chosen, or -1. */
 export const sheet = (choice: Choice) => put<number>(answer => ({ choice: { cancel: '取消', ...choice }, answer }))

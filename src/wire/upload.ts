@@ -18,12 +18,12 @@ async function compress(file: File, longest = 1600): Promise<Blob> {
   }
 }
 
-/** The address of the uploaded picture; undefined when the upload failed. */
-export async function upload(
+/** The address of the uploaded picture, unless it failed on the way or was refused by the host. */
+export async function tryUpload(
   file: File,
   path: '/img/fileUploadYaSuo' | '/img/fileUploadList' = '/img/fileUploadYaSuo',
   fields: Record<string, string> = {},
-) {
+): Promise<{ address?: string; refused?: boolean }> {
   const body = new FormData()
   for (const [name, value] of Object.entries(fields)) body.append(name, value)
   body.append('file', await compress(file), file.name)
@@ -35,8 +35,10 @@ export async function upload(
       signal: AbortSignal.timeout(60_000),
     })
     const { data } = (await response.json()) as { data?: string[] }
-    return data?.[0]
+    return data?.[0] ? { address: data[0] } : { refused: true }
   } catch {
-    return undefined
+    return {}
   }
 }
+/** As `tryUpload`, for those who needn't know why there is no address. */
+export const upload = async (...given: Parameters<typeof tryUpload>) => (await tryUpload(...given)).address

@@ -92,3 +92,13 @@ export const searchCircles = get(
   query<{ pageSize: number; identity: 0; where: string; city: string }>(),
   plain<ListedCircle[] | null>(),
 )
+
+declare module '@/phone/events' {
+  interface Events {
+    /** A circle was chosen for a post: its id. */
+    carFriend: { data: string }
+    /** A city was chosen for a post, or for a circle. */
+    city: { city: string }
+    CarFriend: { city: string }
+  }
+}

@@ -232,3 +232,10 @@ export const topicLikes = get(
   query<{ identity: 0; pageSize: number }>(),
   plain<{ list: TopicLike[] | null }>(),
 )
+
+declare module '@/phone/events' {
+  interface Events {
+    /** The hot topic that a new topic joins, and its place in the list. */
+    chooseTopic_val: { title: string; content: number }
+  }
+}

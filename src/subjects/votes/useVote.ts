@@ -5,6 +5,14 @@ import { toast } from '@/phone/feedback'
 import { ask, seek } from '@/wire/ask'
 import { questionTally, sharesOf, topicTally, voteOnQuestion, voteOnTopic, type Side, type VoteTally } from './api'
 
+/** The user's side, the counts and the shares; nothing before the user has voted. */
+export interface Standing {
+  side?: number
+  left?: number
+  right?: number
+  shares?: ReturnType<typeof sharesOf>
+}
+
 /**
  * The vote of a topic, or of a question, whose asker's account is then given. `load` fetches how it stands; the counts
  * stay hidden until the user has voted, and a vote can't be changed.
@@ -25,15 +33,10 @@ export function useVote(voteId: string, asker?: () => string) {
     toast('投票成功！')
     await load()
   })
-  /** The user's side, the counts and the shares; without them before the user has voted. */
-  const standing = computed(() => {
+  const standing = computed((): Standing => {
     const found = tally.value?.vote === 1 ? tally.value : undefined
-    return {
-      side: found?.meSupport,
-      left: found?.support ?? 0,
-      right: found?.noSupport ?? 0,
-      shares: found && sharesOf(found),
-    }
+    if (!found) return {}
+    return { side: found.meSupport, left: found.support, right: found.noSupport, shares: sharesOf(found) }
   })
   return { load, cast, standing }
 }

@@ -174,6 +174,18 @@ export const userFulfilList = get(
 /** One order by its number, or the finished ones whose number or plate holds a text. */
 export const orderId = post('/orderId', rsa<string | { orderId: string; pageSize: number }>(), aes<Rows<WorkOrder>>())
 
+/** As the old search lists them. */
+export interface FoundOrder extends Pick<WorkOrder, 'orderId' | 'storeName' | 'state' | 'project' | 'enterTime'> {
+  /** Shown as the order's number. */
+  id: string
+  carPlateImg: string
+  payable: number
+  originalPayable: number
+  /** What the order's button leads to. */
+  define_status: string
+}
+export const findOrders = get('/order/orderId', query<{ orderId: string }>(), plain<Rows<FoundOrder>>())
+
 export interface PendingOrder {
   orderPre: WorkOrder
 }
@@ -294,6 +306,21 @@ const listTexts = ['', '车检确认', '材料添加中', '材料出库中', '�
 export const stateText = ({ state }: Pick<WorkOrder, 'state'>) => listTexts[state ?? -1] ?? '已完成'
 
 export const hasAddedItems = ({ subOrderId }: Pick<WorkOrder, 'subOrderId'>) => !!subOrderId && subOrderId !== '0'
+
+/** Where an order leads: to what the owner is asked, or to its detail; nowhere as long as there is nothing to see. */
+type Way = { page: 'sheet' | 'detail'; query: Record<string, string | number | undefined> } | undefined
+/** A tap on it. The detail knows a finished order by the text "undefined". */
+export function wayOfTap({ orderId: order_id, state }: Pick<WorkOrder, 'orderId' | 'state'>): Way {
+  if (state === 0 || state === 2) return undefined
+  return { page: state === 1 || state === 5 ? 'sheet' : 'detail', query: { order_id, state: String(state) } }
+}
+/** A tap on one of its buttons; "x" only shows what is asked. */
+export function wayOfButton(order: Pick<WorkOrder, 'orderId' | 'state' | 'subOrderId'>, mark?: 'x'): Way {
+  const { orderId: order_id, state } = order
+  if (state === 6 && !hasAddedItems(order)) return wayOfTap(order)
+  if (state !== 1 && state !== 5 && state !== 6) return undefined
+  return { page: 'sheet', query: { id: state, order_id, state: state === 1 ? mark : undefined } }
+}
 
 /** How long the shop still needs, by its own estimate. */
 export function timeLeft(predictTime: string | null | undefined, now = Date.now()) {

@@ -1,5 +1,5 @@
 /** What all lists of work orders share. */
-import { hasAddedItems, type WorkOrder } from './api'
+import { wayOfButton, wayOfTap, type WorkOrder } from './api'
 import { dial } from '@/phone/device'
 import { confirm, sheet, toast } from '@/phone/feedback'
 import { push } from '@/phone/pages'
@@ -12,21 +12,16 @@ export const storage_orderinfo = stored<WorkOrder | null>('storage_orderinfo', n
 /** The finished order whose record is opened. */
 export const finorderinfo = stored<WorkOrder | null>('finorderinfo', null)
 
-const tooEarly = () => toast('项目材料添加中')
-/** A tap on an order. The detail knows a finished one by the text "undefined". */
+const pages = { sheet: '/pages/active/maintaindetail', detail: '/pages/order/orderdetail' } as const
+const go = (way: ReturnType<typeof wayOfTap>) => (way ? push(pages[way.page], way.query) : toast('项目材料添加中'))
+
 export function openWorkOrder(order: WorkOrder) {
   storage_orderinfo.set(order)
-  const { orderId: order_id, state } = order
-  if (state === 0 || state === 2) return tooEarly()
-  const waiting = state === 1 || state === 5
-  return push(waiting ? '/pages/active/maintaindetail' : '/pages/order/orderdetail', { order_id, state: String(state) })
+  return go(wayOfTap(order))
 }
-/** A tap on one of its buttons, which lead to what the owner is asked; "x" only shows it. */
 export function openWorkSheet(order: WorkOrder, mark?: 'x') {
-  const { orderId: order_id, state } = order
-  if (state === 6 && !hasAddedItems(order)) return openWorkOrder(order)
-  if (state !== 1 && state !== 5 && state !== 6) return tooEarly()
-  return push('/pages/active/maintaindetail', { id: state, order_id, state: state === 1 ? mark : undefined })
+  storage_orderinfo.set(order)
+  return go(wayOfButton(order, mark))
 }
 export const payWorkOrder = ({ orderId: order_id }: WorkOrder) => push('/pages/order/payment', { order_id })
 

@@ -1,5 +1,5 @@
 /** Reads what an order's record holds as JSON text. */
-import type { WorkCheckProblem, WorkCheckReport, WorkStepItem, WorkSteps } from './api'
+import type { ConfirmedItem, WorkCheckProblem, WorkCheckReport, WorkStepItem, WorkSteps } from './api'
 
 function parse<T>(text: string | null | undefined) {
   try {
@@ -49,3 +49,10 @@ export const materialNames = {
 }
 export const materialLines = (steps: WorkSteps | undefined, name: (text: string) => MaterialName): MaterialLine[] =>
   (steps?.stepItem ?? []).map(item => ({ ...item, ...name(item.material ?? '') }))
+/** The lines chosen, as the back end wants them named. */
+export const confirmedItems = (lines: MaterialLine[], chosen: ReadonlySet<number>) =>
+  lines.flatMap(({ prefix, name, materialId, materialByo, materialSize }, index): ConfirmedItem[] =>
+    chosen.has(index)
+      ? [{ material: `${prefix}/${name}`, materialId, typeId: '', materialByo, materialSize, index }]
+      : [],
+  )

@@ -10,18 +10,11 @@ import {
   type WorkSubOrder,
 } from '@/subjects/workorders/api'
 import { sendText } from '@/subjects/chat/admin'
-import type { MaterialLine } from '@/subjects/workorders/materials'
+import { confirmedItems, type MaterialLine } from '@/subjects/workorders/materials'
 import { useBusy } from '@/kit/busy'
 import { confirm, pause, toast } from '@/phone/feedback'
 import { back, callBelow, usePage } from '@/phone/pages'
 import { call, type Reply } from '@/wire/ask'
-
-export const confirmed = (lines: MaterialLine[], chosen: ReadonlySet<number>) =>
-  lines.flatMap(({ prefix, name, materialId, materialByo, materialSize }, index) =>
-    chosen.has(index)
-      ? [{ material: `${prefix}/${name}`, materialId, typeId: '' as const, materialByo, materialSize, index }]
-      : [],
-  )
 
 interface Sheet {
   order_id: string
@@ -64,7 +57,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
       ),
     confirmbuild: (lines: MaterialLine[], chosen: ReadonlySet<number>) =>
       run(
-        () => call(confirmItem, { item: confirmed(lines, chosen), orderId: order_id }),
+        () => call(confirmItem, { item: confirmedItems(lines, chosen), orderId: order_id }),
         '确认成功',
         () => leave(true),
       ),

@@ -1,0 +1,75 @@
+import {
+  articleComments,
+  articleReplies,
+  commentOnArticle,
+  deleteArticleComment,
+  forwardArticle,
+  likeArticleComment,
+  type ArticleComment,
+} from '@/subjects/articles/api'
+import type { Said, TalkRules } from '@/subjects/posts/talk'
+import { toggle } from '@/kit/toggle'
+import { toast } from '@/phone/feedback'
+import { ask } from '@/wire/ask'
+
+const identity = 0
+const saidIn = (one: ArticleComment): Said => ({
+  id: one.criticId,
+  userId: one.criticUserId,
+  userName: one.criticUserName,
+  userImage: one.criticUserAvatar,
+  text: one.criticContent,
+  time: one.criticTime,
+  praise: one.praiseStatus === 0 ? 1 : 0,
+  praiseSize: one.praise,
+  thread: one.parentCode,
+  to: one.userName,
+})
+
+const turnLike = toggle(
+  ({ id: criticId, praise }: Said) =>
+    ask(likeArticleComment, { criticId, identity, praiseStatus: praise === 1 ? 1 : 0 }),
+  said => {
+    said.praiseSize += said.praise === 1 ? -1 : 1
+    said.praise = said.praise === 1 ? 0 : 1
+  },
+)
+
+/** How comments on an article travel. */
+export const articleTalk = (articleId: string, counted: TalkRules['counted']): TalkRules => ({
+  async comments(pageNum) {
+    const found = await ask(articleComments, { pageNum, articleId, identity })
+    return (
+      found &&
+      (found.list ?? []).map(comment => ({
+        ...saidIn(comment),
+        to: '',
+        replies: (comment.children ?? []).map(saidIn),
+        size: comment.levelSize,
+      }))
+    )
+  },
+  async replies({ thread: parentCode }, pageNum) {
+    const found = await ask(articleReplies, { pageNum, articleId, identity, parentCode })
+    return found && (found.list ?? []).map(saidIn)
+  },
+  comment: criticContent =>
+    ask(commentOnArticle, { criticContent, articleId, parentId: 0, parentCode: '', identity, criticId: '' }),
+  reply: (criticContent, { id, thread }) =>
+    ask(commentOnArticle, {
+      criticContent,
+      articleId,
+      parentId: Number(id),
+      parentCode: thread,
+      identity,
+      criticId: id,
+    }),
+  forward: articleContent => ask(forwardArticle, { articleId, articleContent, identity }),
+  async like(said) {
+    if (await turnLike(said)) toast(said.praise === 1 ? '点赞成功' : '已取消点赞')
+  },
+  drop: ({ id }) => ask(deleteArticleComment, { criticId: id, identity }),
+  // A comment that is gone still counts until the article is read anew
+  counted: by => by > 0 && counted?.(by),
+  membersReply: true,
+})

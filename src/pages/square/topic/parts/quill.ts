@@ -1,0 +1,57 @@
+/** The editing area: what can be written in a post, and how it reads as HTML. */
+import Quill, { Delta } from 'quill/core'
+import { AlignStyle } from 'quill/formats/align'
+import { BackgroundStyle } from 'quill/formats/background'
+import Bold from 'quill/formats/bold'
+import { ColorStyle } from 'quill/formats/color'
+import Image from 'quill/formats/image'
+import { SizeStyle } from 'quill/formats/size'
+import Underline from 'quill/formats/underline'
+
+/** Keeps the class by which a picture names its product. */
+class Picture extends Image {
+  static formats(node: Element) {
+    const { className } = node
+    return { ...super.formats(node), ...(className.startsWith('product_') && { class: className }) }
+  }
+  format(name: string, value: string) {
+    if (name !== 'class') super.format(name, value)
+    else if (value) this.domNode.setAttribute('class', value)
+    else this.domNode.removeAttribute('class')
+  }
+}
+SizeStyle.whitelist = undefined // any number of points
+Quill.register({
+  'formats/align': AlignStyle,
+  'formats/background': BackgroundStyle,
+  'formats/bold': Bold,
+  'formats/color': ColorStyle,
+  'formats/image': Picture,
+  'formats/size': SizeStyle,
+  'formats/underline': Underline,
+})
+
+export interface Formats {
+  bold?: boolean
+  underline?: boolean
+  align?: string
+  size?: string
+  color?: string
+  background?: string
+}
+/** `upload` takes pictures that are pasted or dropped: the text holds only addresses. */
+export const editingArea = (box: HTMLElement, placeholder: string, upload: (files: File[]) => void) =>
+  new Quill(box, {
+    placeholder,
+    formats: ['align', 'background', 'bold', 'color', 'image', 'size', 'underline'],
+    modules: {
+      uploader: {
+        mimetypes: ['image/png', 'image/jpeg', 'image/webp', 'image/gif'],
+        handler: (_: unknown, files: File[]) => upload(files),
+      },
+      clipboard: {
+        // A pasted picture may carry all its data instead of an address
+        matchers: [['img[src^="data:"]', () => new Delta()]],
+      },
+    },
+  })

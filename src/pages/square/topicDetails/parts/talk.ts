@@ -1,0 +1,66 @@
+import { countedLike } from '@/subjects/posts/like'
+import type { Said, TalkRules } from '@/subjects/posts/talk'
+import {
+  commentOnTopic,
+  deleteTopicComment,
+  deleteTopicReply,
+  forwardTopic,
+  likeTopicComment,
+  likeTopicReply,
+  replyOnTopic,
+  topicComments,
+  topicReplies,
+  type TopicReply,
+} from '@/subjects/topics/api'
+import { ask } from '@/wire/ask'
+
+const identity = 0
+const fromReply = ({ commentId, beRepliedName, sonCommentContent, sonCommentImage, ...reply }: TopicReply): Said => ({
+  ...reply,
+  thread: commentId,
+  to: beRepliedName,
+  text: sonCommentContent,
+  picture: sonCommentImage,
+})
+
+/** How comments on a topic travel. */
+export const topicTalk = (discussId: string, counted: TalkRules['counted']): TalkRules => ({
+  async comments(pageSize) {
+    const found = await ask(topicComments, { discussId, pageSize, identity })
+    return (
+      found &&
+      (found.records ?? []).map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
+        ...comment,
+        thread: '',
+        text: commentContent,
+        picture: commentImage,
+        replies: (list ?? []).map(fromReply),
+        size: listSize,
+      }))
+    )
+  },
+  async replies({ id }, pageSize) {
+    const found = await ask(topicReplies, { commentId: id, discussId, pageCount: 10, pageSize, identity })
+    return found && (found.records ?? []).map(fromReply)
+  },
+  comment: (commentContent, commentImage) => ask(commentOnTopic, { commentContent, commentImage, discussId, res: '' }),
+  reply: (sonCommentContent, { id, thread, userId, userName }, sonCommentImage) =>
+    ask(replyOnTopic, {
+      beId: thread && id,
+      beRepliedId: userId,
+      beRepliedName: userName,
+      commentId: thread || id,
+      discussId,
+      res: '',
+      sonCommentContent,
+      sonCommentImage,
+    }),
+  forward: discussContent => ask(forwardTopic, { discussId, discussContent, city: '' }),
+  like: countedLike(({ id, thread }) =>
+    thread
+      ? ask(likeTopicReply, { discussId, commentId: thread, sonId: id })
+      : ask(likeTopicComment, { discussId, commentId: id }),
+  ),
+  drop: ({ id, thread }) => (thread ? ask(deleteTopicReply, { ids: id }) : ask(deleteTopicComment, id)),
+  counted,
+})

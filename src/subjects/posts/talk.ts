@@ -1,0 +1,138 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { $openBind } from '@/subjects/account/gate'
+import { $getIntegralPop } from '@/subjects/payment/pay'
+import { useBusy } from '@/kit/busy'
+import { usePagedList, type PagedList } from '@/kit/paged-list'
+import { sheet, toast } from '@/phone/feedback'
+import { onReachBottom, onShow } from '@/phone/pages'
+import { loginid } from '@/wire/session'
+
+/** A comment below a post, or a reply to it: topics and articles write them in different ways. */
+export interface Said {
+  id: string
+  /** The writer's account. */
+  userId: string
+  userName: string
+  userImage: string
+  text: string
+  picture?: string | null
+  time: string
+  /** 1: the user likes it. */
+  praise: number
+  praiseSize: number
+  /** Tells which comment a reply stands under. */
+  thread: string
+  /** Whom a reply answers. */
+  to?: string
+  /** Of a comment: its first replies, and how many there are. */
+  replies?: Said[]
+  size?: number
+}
+/** What is written goes out as a comment, as a reply, or along with the post that is passed on. */
+export type Mode = 'comment' | 'reply' | 'forward'
+
+export interface TalkRules {
+  comments: (page: number) => Promise<Said[] | undefined>
+  replies: (comment: Said, page: number) => Promise<Said[] | undefined>
+  /** Both answer "true" when points were earned; undefined after a refusal. */
+  comment: (text: string, picture: string) => Promise<unknown>
+  reply: (text: string, answered: Said, picture: string) => Promise<unknown>
+  forward: (text: string) => Promise<unknown>
+  like: (said: Said) => Promise<unknown>
+  drop: (said: Said) => Promise<unknown>
+  /** The post has one more comment, or one less. */
+  counted?: (by: 1 | -1) => void
+  /** Visitors are led to the login before they write a reply, not only when they send it. */
+  membersReply?: boolean
+}
+
+/** What is said below a post: read, answered, liked, deleted; and the box in which all of it is written. */
+export function useTalk(rules: TalkRules) {
+  const id = (said: Said) => said.id
+  const alive = (found: Said[] | undefined) => found?.map(said => reactive(said))
+
+  const list = usePagedList<Said>(async page => alive(await rules.comments(page)), { id })
+  onShow(list.refresh)
+  onReachBottom(async () => {
+    const before = list.rows.value.length
+    if (!before) return
+    await list.again()
+    if (list.footer.value === 'noMore' && list.rows.value.length === before) toast('暂无更多评论')
+  })
+
+  /** The comment whose replies are all shown. */
+  const opened = shallowRef<Said>()
+  const replies: PagedList<Said> = usePagedList(
+    async page => {
+      const comment = opened.value
+      return comment && alive(await rules.replies(comment, page))
+    },
+    { id, last: () => replies.rows.value.length >= (opened.value?.size ?? Infinity) },
+  )
+  function open(comment: Said | undefined) {
+    opened.value = comment
+    if (comment) void replies.restart()
+  }
+
+  // ---- Writing. What was typed stays until it has been sent.
+
+  const mode = ref<Mode>()
+  const answered = shallowRef<Said>()
+  const text = ref('')
+  const picture = ref('')
+  const hint = computed(
+    () =>
+      ({ comment: '请输入内容', reply: `回复${answered.value?.userName}`, forward: '转发描述' })[
+        mode.value ?? 'comment'
+      ],
+  )
+  async function write(as: Mode, to?: Said) {
+    if ((as !== 'reply' || rules.membersReply) && (await $openBind())) return
+    answered.value = to
+    mode.value = as
+  }
+  const { busy, run: send } = useBusy(async () => {
+    if (await $openBind()) return
+    if (!text.value) return toast('内容不能为空')
+    const as = mode.value!
+    const sent =
+      as === 'forward'
+        ? rules.forward(text.value)
+        : as === 'reply'
+          ? rules.reply(text.value, answered.value!, picture.value)
+          : rules.comment(text.value, picture.value)
+    const earned = await sent
+    if (earned === undefined) return
+    text.value = picture.value = ''
+    mode.value = undefined
+    if (as === 'forward') return toast('转发成功', { icon: 'success' })
+    toast('评论成功', { icon: 'success' })
+    if (as === 'comment') rules.counted?.(1)
+    void list.refresh()
+    if (String(earned).includes('true')) await $getIntegralPop(3, '', 1)
+  })
+
+  // ---- What can be done with one's own words, and with others'
+
+  async function drop(said: Said, comment?: Said) {
+    if (said.userId !== loginid.get()) return toast('你没权限删除该评论')
+    if ((await rules.drop(said)) === undefined) return
+    if (!comment) {
+      toast('评论已删除', { icon: 'success' })
+      rules.counted?.(-1)
+      return list.remove(said)
+    }
+    toast('删除成功', { icon: 'success' })
+    if (opened.value) void replies.remove(said)
+    await list.refresh()
+  }
+  /** A reply comes with its comment. */
+  async function hold(said: Said, report: () => unknown, comment?: Said) {
+    const at = await sheet({ items: ['删除', '举报'] })
+    if (at === 0) await drop(said, comment)
+    if (at === 1) report()
+  }
+
+  return { list, opened, replies, open, mode, text, picture, hint, write, busy, send, like: rules.like, hold }
+}
+export type Talk = ReturnType<typeof useTalk>
