@@ -74,6 +74,14 @@ function enter(group: Group, account: ImAccountId) {
   // Newcomers don't see what was written before.
   stateOf(account, `GROUP${group.groupID}`).cleared = messages.size
 }
+/** Who wants to join a group whose owner decides. */
+export const joiners: { group: Group; account: ImAccountId }[] = []
+export function admit(joiner: (typeof joiners)[number]) {
+  joiners.splice(joiners.indexOf(joiner), 1)
+  if (joiner.group.members.has(joiner.account)) return
+  enter(joiner.group, joiner.account)
+  tip(joiner.group, `${nameOf(joiner.account)} 加入了群聊`)
+}
 function leave(group: Group, account: ImAccountId) {
   group.members.delete(account)
   forget(account, `GROUP${group.groupID}`)
@@ -373,6 +381,8 @@ const calls: Record<string, (body: Body, userID: ImAccountId) => object | void> 
     if (group.members.has(userID)) return { status: 'AlreadyInGroup' }
     if (group.joinOption === 'DisableApply') refuse('该群禁止加入')
     if (group.joinOption === 'NeedPermission') {
+      if (joiners.some(joiner => joiner.group === group && joiner.account === userID)) return { status: 'Waiting' }
+      joiners.push({ group, account: userID })
       for (const [account, { role }] of group.members)
         if (role === 'Owner') announce(account, `${nameOf(userID)} 申请加入群聊“${group.name}”`)
       return { status: 'Waiting' }

@@ -46,8 +46,8 @@ const entries = new Map<string, Entry>()
 const keyOf = (method: string, path: string) => `${method} ${path.replace(/\/$/, '')}`
 function register(endpoint: Endpoint<any, any>, open: boolean, handler: Entry['handler']) {
   // A path that ends in an id keeps its last stroke, and so differs from the same path without one.
-  const key =
-    endpoint.request.kind === 'tail' ? `${endpoint.method} ${endpoint.path}` : keyOf(endpoint.method, endpoint.path)
+  const path = encodeURI(endpoint.path) // as it arrives
+  const key = endpoint.request.kind === 'tail' ? `${endpoint.method} ${path}` : keyOf(endpoint.method, path)
   if (entries.has(key)) throw new Error(`two answers to ${key}`)
   entries.set(key, { endpoint, open, handler })
 }
@@ -92,8 +92,11 @@ function parse(text: string) {
     return text
   }
 }
-const openBody = (kind: RequestKind, body: string, aesHeader: string) =>
-  kind === 'rsa' ? openLongText(JSON.parse(body)) : kind === 'aes' ? openEnvelope(body, aesHeader) : body
+function openBody(kind: RequestKind, body: string, aesHeader: string) {
+  if (kind === 'aes') return openEnvelope(body, aesHeader)
+  if (kind === 'rsa') return openLongText(JSON.parse(body))
+  return kind === 'rsaForm' ? openLongText(body) : body
+}
 function readFields(kind: Exclude<RequestKind, 'tail'>, body: string, query: object) {
   switch (kind) {
     case 'query':
@@ -101,6 +104,7 @@ function readFields(kind: Exclude<RequestKind, 'tail'>, body: string, query: obj
     case 'fields':
       return { ...query, ...Object.fromEntries(new URLSearchParams(body)) }
     case 'rsa':
+    case 'rsaForm':
     case 'aes':
       return parse(body)
     case 'plain':

@@ -199,6 +199,7 @@ answer(forwardArticle, ({ user, fields: { articleId, articleContent } }) => {
   forwarded.forwards++
   const { category } = forwarded
   articles.unshift({ ...newPost(accountOf(user)), title: '', text, pictures: [], category, forwarded })
+  earn(user, 'forward')
   return null
 })
 answer(saveArticle, ({ user, fields: article }) => {

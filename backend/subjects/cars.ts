@@ -16,6 +16,7 @@ import {
 import { desk } from '../desk'
 import { demo, describeUser, members, newId, type Member } from '../members'
 import { drawn } from '../pictures'
+import { credit } from './points'
 import { shops } from '../world/shops'
 import { moment } from '../world/times'
 import { answer, refuse } from '../wire'
@@ -68,6 +69,7 @@ answer(insertCar, ({ user, fields }) => {
     dissent: 0,
   }
   garages.set(user, [...cars, car])
+  credit(user, 0, { once: true })
   return null
 })
 answer(updateCar, ({ user, fields }) => {

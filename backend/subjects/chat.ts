@@ -13,7 +13,7 @@ import {
   type ImAccountId,
 } from '@/subjects/chat/api'
 import { members, newId, type Member } from '../members'
-import { areFriends, befriend, knowAccounts, onArrival, profileOf, remarkFor, setRemark, unreadIn } from '../messaging'
+import { befriend, knowAccounts, onArrival, profileOf, remarkFor, setRemark, unreadIn } from '../messaging'
 import { drawn } from '../pictures'
 import { push } from '../push'
 import { works } from './workorders'
@@ -62,10 +62,14 @@ const friends = new Map<ImAccountId, Friend[]>()
 /** The latest first. */
 export const friendsOf = (account: ImAccountId) => friends.get(account) ?? []
 const hasFriend = (account: ImAccountId, other: ImAccountId) => friendsOf(account).some(f => f.toAccount === other)
-export function addFriend(account: ImAccountId, toAccount: ImAccountId, remark = '') {
+export function listFriend(account: ImAccountId, toAccount: ImAccountId, remark = '') {
   if (!hasFriend(account, toAccount)) friends.set(account, [{ id: newId(), toAccount }, ...friendsOf(account)])
   if (remark) setRemark(account, toAccount, remark)
-  if (!areFriends(account, toAccount)) befriend(account, toAccount)
+}
+/** In the list, and with the right to write. */
+export function addFriend(account: ImAccountId, toAccount: ImAccountId, remark = '') {
+  listFriend(account, toAccount, remark)
+  befriend(account, toAccount)
 }
 function dropFriend(account: ImAccountId, other: ImAccountId) {
   friends.set(
@@ -89,6 +93,11 @@ answer(deleteFriend, ({ user, fields: { toAccount } }) => {
 })
 
 export const friendRequests: (FriendAddRequest & { id: string })[] = []
+export function askFriend(request: FriendAddRequest) {
+  friendRequests.push({ id: newId(), ...request })
+  const asked = memberBehind(request.toAccount)
+  if (asked) push(asked, 109, '好友申请', `${profileOf(request.fromAccount)?.nick}：${request.addwording}`)
+}
 answer(saveFriendRequest, ({ user, fields: request }) => {
   const { fromAccount, toAccount } = request
   if (fromAccount !== accountOf(user)) refuse('没有权限')
@@ -96,7 +105,7 @@ answer(saveFriendRequest, ({ user, fields: request }) => {
   if (hasFriend(fromAccount, toAccount)) refuse('你们已经是好友了')
   if (friendRequests.some(r => r.fromAccount === fromAccount && r.toAccount === toAccount))
     refuse('您已发送过申请，请等待对方通过')
-  friendRequests.push({ id: newId(), ...request })
+  askFriend(request)
   return null
 })
 

@@ -17,6 +17,7 @@ import { scenes } from './banners'
 import { desk } from '../desk'
 import { members, type Member } from '../members'
 import { answer, pageOf, refuse } from '../wire'
+import { credit } from './points'
 import { evaluationsOf, scoresOf, type Evaluation } from '../world/comments'
 import { shops } from '../world/shops'
 import { workerOf } from '../world/staff'
@@ -133,6 +134,8 @@ answer(insertComment, ({ user, fields }) => {
   const worker = workerOf(workerId)
   if (worker && fields.worPraise) worker.praise++
   work.evaluated = true
+  const stars = [serviceStar, worStar, artisticStar, ambientStar]
+  credit(user, 6, { integral: stars.every(star => star === 5) ? 15 : 10 })
   return null
 })
 

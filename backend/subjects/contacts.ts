@@ -7,14 +7,20 @@ import {
   modifyRemarks,
   phoneGetId,
   saveGroupNotice,
+  saveImComplaint,
   searchGroups,
+  selectIds,
+  type FoundAccount,
   type GroupNotice,
+  type ImComplaint,
 } from '@/subjects/contacts/api'
-import { accountOf, addFriend, friendRequests, friendsOf } from './chat'
-import { memberWith } from '../members'
+import type { FriendAddRequest } from '@/subjects/chat/api'
+import { accountOf, friendRequests, friendsOf, listFriend } from './chat'
+import { memberWith, newId, type Member } from '../members'
 import { groups, profileOf, remarkFor, setRemark } from '../messaging'
 import { answer, pageOf, refuse } from '../wire'
-import { everybody } from '../world/people'
+import { everybody, personOf } from '../world/people'
+import { workerWith } from '../world/staff'
 import { moment } from '../world/times'
 
 answer(friendList, ({ user, fields: { pageSize } }) => ({
@@ -28,13 +34,16 @@ answer(modifyRemarks, ({ user, fields: { remarks, toUserId } }) => {
   setRemark(accountOf(user), toUserId, remarks)
   return null
 })
-answer(phoneGetId, ({ fields: { phone, identity = '0' } }) => {
-  const member = identity === '0' ? memberWith(phone) : undefined
-  const person = identity === '0' ? everybody().find(p => p.phone === phone && !p.left) : undefined
-  if (member) return { id: member.id, identity: 0, name: member.nickname, image: member.avatar }
-  if (person) return { id: person.id, identity: 0, name: person.name, image: person.avatar }
-  refuse('没有找到用户')
+
+function foundAccount(id: string | undefined, identity: string): FoundAccount {
+  const found = id && ['0', '2'].includes(identity) && !personOf(id)?.left && profileOf(`${id}_${identity}`)
+  return found ? { id, identity: Number(identity), name: found.nick, image: found.avatar } : refuse('没有找到用户')
+}
+answer(phoneGetId, ({ fields: { phone, identity } }) => {
+  const owner = memberWith(phone) ?? everybody().find(person => person.phone === phone)
+  return foundAccount(identity === '2' ? workerWith(phone)?.worId : owner?.id, identity)
 })
+answer(selectIds, ({ fields: { toUserId, toIdentity } }) => foundAccount(toUserId, toIdentity))
 
 answer(friendRequestList, ({ user, fields: { pageSize } }) =>
   pageOf(
@@ -50,11 +59,14 @@ answer(answerFriendRequest, ({ user, fields: { type, typeId, remark } }) => {
   if (at < 0) refuse('该申请已处理')
   const [request] = friendRequests.splice(at, 1)
   if (type !== 'true') return null
-  const { fromAccount, toAccount, remark: theirs } = request!
-  addFriend(toAccount, fromAccount, remark)
-  addFriend(fromAccount, toAccount, theirs)
+  befriended(request!, remark)
   return null
 })
+/** Both lists have them now. Whoever agrees also tells the messaging service. */
+export function befriended({ fromAccount, toAccount, remark }: FriendAddRequest, theirs = '') {
+  listFriend(toAccount, fromAccount, theirs)
+  listFriend(fromAccount, toAccount, remark)
+}
 
 answer(searchGroups, ({ fields: { name, pageSize } }) => ({
   records: pageOf(
@@ -62,6 +74,13 @@ answer(searchGroups, ({ fields: { name, pageSize } }) => ({
     pageSize,
   ).map(({ groupID, name, avatar }) => ({ groupid: groupID, name, faceurl: avatar })),
 }))
+
+export const complaints: (ImComplaint & { id: string; owner: Member })[] = []
+answer(saveImComplaint, ({ user, fields }) => {
+  if (!fields.content) refuse('请输入投诉内容')
+  complaints.unshift({ ...fields, id: newId(), owner: user })
+  return null
+})
 
 /** By the group's conversation id, the newest first. */
 export const notices = new Map<string, GroupNotice[]>()

@@ -10,18 +10,12 @@ import { questions, type KeptQuestion } from '../world/questions'
 import { moment } from '../world/times'
 import { topics, type KeptTopic } from '../world/topics'
 import { accountOf, countMessages } from './chat'
-import { givePoints } from './points'
+import { credit } from './points'
 
-const worth = { post: 10, comment: 2, question: 2, answer: 2 }
-const rewards = new Map<string, number>()
+/** By their place among the rewards. */
+const deeds = { post: 2, comment: 3, forward: 4, circle: 5, answer: 11, question: 12 }
 /** Writing earns points a few times a day; the answer is "true" then. */
-export function earn(who: Member, kind: keyof typeof worth, most = 3) {
-  const key = `${moment().slice(0, 10)} ${who.id} ${kind}`
-  const before = rewards.get(key) ?? 0
-  rewards.set(key, before + 1)
-  if (before < most) givePoints(who, worth[kind])
-  return String(before < most)
-}
+export const earn = (who: Member, deed: keyof typeof deeds, most = 3) => String(credit(who, deeds[deed], { most }))
 
 /** Everybody sees what hasn't been taken down; its author sees that, too. */
 export const isOpen = ({ state }: Post) => state !== 0

@@ -40,7 +40,7 @@ import {
   type ProductReview,
 } from '@/subjects/products/api'
 import { desk, type DeskRow } from '../desk'
-import { demo, describeUser, newId, type Member } from '../members'
+import { demo, describeUser, newId, other, type Member } from '../members'
 import { paidBefore, refund, sell, sellNatively } from '../payments'
 import { push } from '../push'
 import { answer, pageOf, refuse, seed } from '../wire'
@@ -416,13 +416,13 @@ desk('产品订单', () =>
 // More than a page of them, in every state
 seed(() => {
   const day = 24 * 60
-  const buy = (days: number, shop: Shop, wanted: [place: number, size: number][], paid = true) => {
+  const buy = (days: number, shop: Shop, wanted: [place: number, size: number][], paid = true, owner = demo) => {
     const bought = wanted.map(([place, size]): [Product, number] => [shop.products[place]!, size])
-    const order = create(demo, shop, bought, [], moment(-days * day, '+'))
+    const order = create(owner, shop, bought, [], moment(-days * day, '+'))
     const [payType, time] = [days % 2 ? '微信' : '支付宝', moment(-days * day + 1, '+')] as const
     if (!paid) return order
     settle(order, payType, time)
-    paidBefore(demo, time, { orders: [asPaid(order)], orderType: 5, subject: order.storeName, payType })
+    paidBefore(owner, time, { orders: [asPaid(order)], orderType: 5, subject: order.storeName, payType })
     return order
   }
   const [first, second, third] = [shops[0]!, shops[5]!, shops[8]!]
@@ -443,16 +443,21 @@ seed(() => {
   const dearer = buy(14, first, [[3, 1]])
   dearer.exchange = { oldProduct: dearer.products[0]!, product: asLine(first.products[4]!, 1), state: 0, difference: 0 }
   answerExchange(dearer, true)
-  for (const [days, shop, place, size] of [
-    [97, third, 3, 1],
-    [64, first, 6, 1],
-    [41, second, 2, 2],
-    [16, first, 9, 1],
-  ] as const) {
-    const returned = buy(days, shop, [[place, size]])
+  // Given back: the money is in the wallet
+  const giveBack = (owner: Member, days: number, place: number) => {
+    const returned = buy(days, days % 2 ? third : first, [[place, 1]], true, owner)
     returned.products[0]!.buyReturn = 0
     answerReturn(returned, true, moment((2 - days) * day))
   }
+  for (const [days, place] of [
+    [97, 5],
+    [64, 6],
+    [41, 2],
+    [16, 9],
+    [13, 0],
+  ] as const)
+    giveBack(demo, days, place)
+  for (let k = 14; k > 0; k--) giveBack(other, 10 + k * 4, k)
   const returning = buy(9, third, [[0, 2]])
   returning.products[0]!.buyReturn = 0
   returning.buy.returnGoods = 1

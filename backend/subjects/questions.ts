@@ -130,7 +130,7 @@ answer(deleteQuestion, ({ user, fields: { id } }) => {
   const at = questions.findIndex(question => question.id === id && question.by === accountOf(user))
   if (at < 0) refuse('没有找到这个问题')
   const [{ adopted, reward }] = questions.splice(at, 1) as [KeptQuestion]
-  if (!adopted) givePoints(user, reward) // nobody has earned it
+  if (!adopted) givePoints(user, reward, '悬赏退回', true) // nobody has earned it
   return null
 })
 

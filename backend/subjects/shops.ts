@@ -97,12 +97,14 @@ answer(listDistance, ({ fields }) =>
 answer(listType, ({ user, fields }) =>
   listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(forCar(user, fields)), fields),
 )
-answer(comprehensiveAll, ({ fields }) => listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(best), fields))
-answer(squareAll, ({ fields }) => {
+/** The best ones, with how many keep each of them. */
+const bestOf = ({ fields }: { fields: { city: string; type: string; pageSize: string } & Near }) => {
   const found = inCity(fields.city).filter(ofType(fields.type)).toSorted(best)
   const { list, ...totals } = listed(found, fields)
   return { ...totals, list: list.map(item => ({ ...item, collection: item.visitorSize % 90 })) }
-})
+}
+answer(comprehensiveAll, bestOf)
+answer(squareAll, bestOf)
 answer(selectQuality, ({ fields }) =>
   listed(
     inCity(fields.city)

@@ -194,6 +194,7 @@ answer(forwardTopic, ({ user, fields: { discussId, discussContent } }) => {
     joins: '',
     forwarded,
   })
+  earn(user, 'forward')
   return null
 })
 answer(saveTopic, ({ user, fields: topic }) => {

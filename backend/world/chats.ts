@@ -30,6 +30,10 @@ export const people = {
   九月: person('九月'),
 }
 const idOf = (who: Person) => accountOf(who)
+/** Friends who have nothing to say at present. */
+const quiet = ['阿宽', '梅子', '大鹏', '小鱼', '老魏', '木子', '晓晓', '阿杰', '西风漫步在318国道的日子', '小贝'].map(
+  name => person(name),
+)
 
 /** A card as its record's JSON text. */
 export const card = (data: string, record?: object, description?: string): CardMessage => ({
@@ -155,6 +159,7 @@ function shopChat() {
 function otherChats() {
   const me = accountOf(demo)
   const zhou = accountOf(other)
+  for (const friend of quiet) addFriend(me, idOf(friend))
   addFriend(me, zhou, '周末一起去自驾的老周')
   addFriend(zhou, me)
   talk(zhou, 26 * hour, [
@@ -259,7 +264,7 @@ function found(groupID: string, name: string, introduction: string, notification
   const group: Group = {
     groupID,
     name,
-    avatar: drawn('icon', name.includes('洗车') ? '洗车' : '轮胎'),
+    avatar: name.includes('洗车') ? drawn('service', '洗车') : drawn('photo', name),
     introduction,
     notification,
     joinOption: 'FreeAccess',
@@ -345,6 +350,12 @@ function groupChats() {
   west.members.get(me)!.role = 'Admin'
   write(west.groupID, idOf(老唐), '折多山今天小雪，没有防滑链的先别上', ago(8 * day))
   write(west.groupID, idOf(贺兰), '收到，我们在康定等一天', ago(8 * day - 700))
+
+  // Groups that the demo member may still join: at once, once the owner agrees, and not at all.
+  const strangers = [大刘, 青柠, 贺兰, 渝生, ...quiet].map(idOf)
+  found('8850', '成都周末自驾群', '每周一条近郊路线', '', strangers.slice(1))
+  found('8851', '成都新能源车友群', '充电、续航、改装心得', '', strangers.slice(2)).joinOption = 'NeedPermission'
+  found('8852', '成都老车收藏群', '二十年以上的车', '', strangers.slice(3)).joinOption = 'DisableApply'
 }
 
 seed(() => {

@@ -7,6 +7,7 @@ import type { VipCard } from '@/subjects/vipcards/api'
 import { file } from '../hosts'
 import { drawn } from '../pictures'
 import { stockOf } from './products'
+import { cardsOf } from './vipcards'
 
 export interface Shop {
   store: StoreRecord
@@ -228,36 +229,7 @@ function sell(
     coupon(4, { couponType: 2, discount: 9, limitMoney: 300, conponsScope: '材料' }),
     coupon(5, { money: 20, limitMoney: 100, conponsScope: '车检', couponsName: '年检代办券' }),
   ].slice(0, seed ? (seed + 2) % 4 : 6)
-  const vipCards: VipCard[] =
-    seed % 3 === 2
-      ? []
-      : [
-          ['洗车畅享卡', 398, 298, '精致洗车 10 次'],
-          ['养护无忧卡', 1280, 899, '小保养 3 次，洗车 6 次'],
-        ].map(([vipName, price, discountPrice, words], k) => ({
-          vipId: `${id}6${k}`,
-          storeId,
-          storeName: store.name,
-          address: store.address,
-          vipName: String(vipName),
-          price: Number(price),
-          discountPrice: Number(discountPrice),
-          ...valid,
-          backImage: drawn('vip', String(vipName)),
-          detailsImage: drawn('service', '洗车'),
-          discountDescribe: String(words),
-          serviceLabel: '全年可用,可转赠',
-          signDescribe: '',
-          label: usable,
-          vipSize: 200,
-          vipSurplusSize: 120 - k * 30,
-          state: 1,
-          give: k,
-          details: `${words}，本店通用。`,
-          instructions,
-          describes: '购卡后即时生效，到店出示即可使用。',
-        }))
-  return { services, packages, coupons, products: stockOf(storeId, seed), vipCards }
+  return { services, packages, coupons, products: stockOf(storeId, seed), vipCards: cardsOf(store, seed) }
 }
 
 interface Seed {

@@ -5,6 +5,7 @@ import { pick, shops, type Shop } from './shops'
 export interface Worker {
   worId: string
   storeId: string
+  phone: string
   name: string
   title: string
   life: number
@@ -51,6 +52,7 @@ function hire({ store }: Shop, seed: number, k: number): Worker {
   return {
     worId: `${store.id}7${k}`,
     storeId: store.id,
+    phone: `136002${String(seed).padStart(2, '0')}${String(k).padStart(3, '0')}`,
     name: surnames[(seed * 5 + k * 7) % surnames.length]! + givenNames[(seed * 3 + k * 5) % givenNames.length]!,
     title,
     life,
@@ -76,4 +78,6 @@ export function staffOf(storeId: string): Worker[] {
   }
   return staff.get(storeId)!
 }
+export const workerWith = (phone: string) =>
+  shops.flatMap(({ store }) => staffOf(store.id)).find(worker => worker.phone === phone)
 export const workerOf = (worId: string) => staffOf(worId.slice(0, -2)).find(worker => worker.worId === worId)

@@ -38,6 +38,8 @@ function send({ method, path, request }: Endpoint<any, any>, value: unknown, key
       return _upost(path, value as Fields)
     case 'rsa':
       return _post(path, addTest(bodyText(value), keys!.skRSAPublicKey))
+    case 'rsaForm':
+      return _upost(path, addTest(bodyText(value), keys!.skRSAPublicKey))
     case 'aes': {
       const { first, second } = newaes(bodyText(value), keys!.skRSAPublicKey)
       return _jpost(path, first, second)
@@ -54,7 +56,7 @@ function withoutGaps(data: any) {
   return filled(data)
 }
 
-const isClosed = (kind: string) => kind === 'rsa' || kind === 'aes'
+const isClosed = (kind: string) => kind === 'aes' || kind.startsWith('rsa')
 
 /** The envelope of a reply; null when it can't be read. */
 async function envelopeOf<Q, R>(endpoint: Endpoint<Q, R>, value: unknown, keys: Keys | undefined) {

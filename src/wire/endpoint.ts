@@ -23,6 +23,8 @@ export const tail = () => form('tail')<string | number>()
 export const plain = form('plain')
 /** RSA long text of a JSON text or a bare id. */
 export const rsa = form('rsa')
+/** The same text without the quotes of a JSON text, sent as a form is. */
+export const rsaForm = form('rsaForm')
 /** AES: in a request with its one-time key in a header, in a reply under the server's key. */
 export const aes = form('aes')
 /** Form fields. */
@@ -30,7 +32,7 @@ export const fields = form('fields')
 /** A bare text without an envelope. */
 export const text = form('text')
 
-export type RequestKind = 'query' | 'tail' | 'plain' | 'rsa' | 'aes' | 'fields'
+export type RequestKind = 'query' | 'tail' | 'plain' | 'rsa' | 'rsaForm' | 'aes' | 'fields'
 export type ReplyForm<R> = Form<'plain' | 'rsa' | 'aes' | 'text', R>
 export interface Endpoint<Q, R, K extends RequestKind = RequestKind> {
   method: 'GET' | 'POST'

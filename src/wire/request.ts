@@ -99,8 +99,12 @@ export const _nget = (address: string, data?: Fields) => send(withQuery(address,
 /** A text goes out as a JSON text too, quotes included. */
 export const _post = (path: string, data: unknown = {}) =>
   send(settings.app_url + path, { method: 'POST', headers: json, body: JSON.stringify(data) }, true)
-export const _upost = (path: string, data?: Fields) =>
-  send(settings.app_url + path, { method: 'POST', body: new URLSearchParams(given(data)) }, true)
+/** A text goes out as it is. */
+export const _upost = (path: string, data?: Fields | string) => {
+  const headers = { 'content-type': 'application/x-www-form-urlencoded' }
+  const body = typeof data === 'string' ? data : given(data)
+  return send(settings.app_url + path, { method: 'POST', headers, body }, true)
+}
 /** Ciphertext as it is, its key in a header. */
 export const _jpost = (path: string, body: string, aesKey = '') =>
   send(settings.app_url + path, { method: 'POST', headers: { ...json, aesKey }, body }, true)

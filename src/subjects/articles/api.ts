@@ -46,6 +46,8 @@ export interface Article extends ForwardedArticle {
   browseSize?: number
 }
 export const isFollowed = ({ relation }: Pick<Article, 'relation'>) => relation !== 1
+/** The author's account. */
+export const accountIn = ({ userId, identity }: Pick<Article, 'userId' | 'identity'>) => `${userId}_${identity}`
 /** Of an article or a comment on one. */
 export const isLiked = ({ praiseStatus }: { praiseStatus?: number }) => praiseStatus === 0
 export const isKept = ({ concernedStatus }: Pick<Article, 'concernedStatus'>) => concernedStatus === 0

@@ -1,6 +1,6 @@
 /** The way into a chat, and the mark on the messages tab. */
 import { friendsAdd, quantityStatistics, type ImAccountId } from './api'
-import { during, toast } from '@/phone/feedback'
+import { during, sheet, toast } from '@/phone/feedback'
 import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { tabBadge } from '@/phone/tabbar'
@@ -23,6 +23,13 @@ export async function consultShop(storeId: string) {
   const account: ImAccountId = `${storeId}_1`
   if (await during('', friendAddShop(account))) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
   else toast('暂时无法联系门店，请稍后再试')
+}
+/** Lets the user choose whom of a shop to ask: its customer-service worker, where it has one, or the shop itself. */
+export async function chooseChat(storeId: string, worker: string | null | undefined) {
+  const accounts = { 咨询客服: worker && `${worker}_2`, 咨询商家: `${storeId}_1` }
+  const open = Object.entries(accounts).filter(([, account]) => account)
+  const chosen = open[await sheet({ items: open.map(([name]) => name) })]
+  if (chosen?.[1]) await $gotoIM(chosen[1])
 }
 
 /** Unread one-to-one messages, as last counted. */

@@ -1,6 +1,6 @@
 /** Friends, requests to be one, and groups as the back end knows them. Chats themselves are the subject chat. */
 import type { ImAccountId } from '@/subjects/chat/api'
-import { fields, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, fields, get, plain, post, query, rsa, rsaForm } from '@/wire/endpoint'
 
 export interface FriendRecord {
   id: string
@@ -28,11 +28,16 @@ export interface FoundAccount {
   name: string
   image: string
 }
-export const phoneGetId = post(
-  '/user/phoneGetId',
-  fields<{ phone: string; identity?: number }>(),
-  plain<FoundAccount>(),
-)
+export const accountOf = ({ id, identity }: FoundAccount): ImAccountId => `${id}_${identity}`
+export const phoneGetId = post('/user/phoneGetId', fields<{ phone: string; identity: 0 | 2 }>(), plain<FoundAccount>())
+export interface PersonalCode {
+  toUserId: string
+  toIdentity: string
+}
+export const selectIds = post('/user/selectIds', rsaForm<PersonalCode>(), plain<FoundAccount>())
+/** Whom a scanned text names: everybody's own code is "ID" and their account. */
+export const readPersonalCode = (text: string): PersonalCode | undefined =>
+  text.includes('ID') ? { toUserId: text.slice(2, -2), toIdentity: text.slice(-1) } : undefined
 
 export interface FriendRequestRecord {
   id: string
@@ -53,6 +58,22 @@ export const answerFriendRequest = post(
   fields<{ type: boolean; typeId: string; remark?: string; AddSource?: 'AddSource_Type_Search' }>(),
   plain<null>(),
 )
+
+// ---- Complaints to the platform
+
+export interface ImComplaint {
+  /** A car owner complains. */
+  identity: 0
+  /** The main reason and what it is more closely; a reason of one's own has no title. */
+  title: string
+  type: string
+  /** An account, or a group's id. */
+  complaintId: string
+  content: string
+  complaintImg: string[]
+}
+/** The second sign in "tag—complaint" is a dash. */
+export const saveImComplaint = post('/chat/tag—complaint/save', aes<ImComplaint>(), plain<null>())
 
 // ---- Groups
 

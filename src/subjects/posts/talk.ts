@@ -1,10 +1,11 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { $openBind } from '@/subjects/account/gate'
 import { $getIntegralPop } from '@/subjects/payment/pay'
+import { moreAtBottom } from '@/kit/bottom'
 import { useBusy } from '@/kit/busy'
 import { usePagedList, type PagedList } from '@/kit/paged-list'
 import { sheet, toast } from '@/phone/feedback'
-import { onReachBottom, onShow } from '@/phone/pages'
+import { onShow } from '@/phone/pages'
 import { loginid } from '@/wire/session'
 
 /** A comment below a post, or a reply to it: topics and articles write them in different ways. */
@@ -53,12 +54,7 @@ export function useTalk(rules: TalkRules) {
 
   const list = usePagedList<Said>(async page => alive(await rules.comments(page)), { id })
   onShow(list.refresh)
-  onReachBottom(async () => {
-    const before = list.rows.value.length
-    if (!before) return
-    await list.again()
-    if (list.footer.value === 'noMore' && list.rows.value.length === before) toast('暂无更多评论')
-  })
+  moreAtBottom(list, '暂无更多评论')
 
   /** The comment whose replies are all shown. */
   const opened = shallowRef<Said>()

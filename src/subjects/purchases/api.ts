@@ -57,6 +57,13 @@ export interface PurchasedService {
 
 /** 0 asked for, 1 refunded, -1 refused; null as long as nobody has asked. */
 export type RefundState = 0 | 1 | -1 | null
+/** A wish to give a purchase back. */
+export interface Refund {
+  id: string
+  /** The buyer's reason, and the shop's for refusing. */
+  describes: string
+  reason: string | null
+}
 export const refundTexts = { 0: '退款中', 1: '退款成功', [-1]: '退款失败' }
 
 const list = <const P extends string>(path: P) =>

@@ -1,6 +1,5 @@
 /** What the shop page leaves for the pages that it opens. */
 import type { ServiceTitle, StoreInfo } from './api'
-import type { VipCard } from '@/subjects/vipcards/api'
 import { stored } from '@/phone/storage'
 
 /** The shop, with its hours as "08:30"; for its comments page. */
@@ -13,5 +12,3 @@ export const seeprojecttype = stored<number | string>('seeprojecttype', 0)
 export const shopstime = stored('shopstime', '')
 export const shopetime = stored('shopetime', '')
 export const shopsubscribe = stored<string[]>('shopsubscribe', [])
-/** The VIP card that is opened. */
-export const vipcardinfo = stored<VipCard | null>('vipcardinfo', null)

@@ -14,9 +14,12 @@ export function openOffer(offer: ServiceItem | ServicePackage, from: 'shop' | 'e
   return push('/pages/shop/shopservice/singlemealdetail', query)
 }
 
-/** Whether a shop may sell: -1 and -2 bar its offers. Undefined when nobody can tell. */
+/**
+ * Whether a shop may sell, and its customer-service worker: a status of -1 or -2 bars its offers. Undefined when nobody
+ * can tell.
+ */
 export async function getShopInfo(storeId: string) {
   const reply = await call(infoDistance, { storeId, lat1: latitude.get(), lon1: longitude.get() })
-  if (reply.ok) return reply.data?.store.status
-  return reply.message.includes('注销') ? -2 : undefined
+  if (reply.ok) return reply.data?.store
+  return reply.message.includes('注销') ? { status: -2, customerService: '' } : undefined
 }

@@ -53,6 +53,11 @@ export function picturesOf({ discussImage }: Pick<Topic, 'discussImage'>): strin
   }
 }
 
+/** A forward has no title and no picture of its own. */
+export const titleOf = (topic: Topic) => topic.discussTitle || topic.sharedDiscuss?.discussTitle || topic.discussContent
+/** The first picture, or else the author's face. */
+export const coverOf = (topic: Topic) => picturesOf(topic.sharedDiscuss ?? topic)[0] ?? topic.userImage
+
 type Page = { pageSize: number }
 export interface TopicPage {
   getList: Topic[] | null

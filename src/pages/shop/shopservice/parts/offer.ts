@@ -2,12 +2,12 @@
 import { ref, shallowRef } from 'vue'
 import { detailPictures, isPackage, type ServiceItem, type ServicePackage } from '@/subjects/services/api'
 import { useBusy } from '@/kit/busy'
-import { $gotoIM } from '@/subjects/chat/open'
+import { chooseChat } from '@/subjects/chat/open'
 import { $openBind } from '@/subjects/account/gate'
 import { getShopInfo } from '@/subjects/shop-page/offers'
 import { shareLink } from '@/subjects/shares/link'
 import { share } from '@/phone/device'
-import { during, sheet, toast } from '@/phone/feedback'
+import { during, toast } from '@/phone/feedback'
 import { push, usePage } from '@/phone/pages'
 import { settings } from '@/settings'
 import type { Reply } from '@/wire/ask'
@@ -39,7 +39,7 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
     failure.value = (!reply.ok && reply.message) || '加载失败'
   }
   const storeState = ref<number>()
-  void getShopInfo(shop_id).then(state => (storeState.value = state))
+  void getShopInfo(shop_id).then(shop => (storeState.value = shop?.status))
   void getData()
 
   async function shareTo(to: 'chat' | 'moments') {
@@ -61,10 +61,7 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
 
   async function IMagree() {
     if (!proinfo.value || (await $openBind())) return
-    const accounts = { 咨询客服: customerService && `${customerService}_2`, 咨询商家: `${shop_id}_1` }
-    const open = Object.entries(accounts).filter(([, account]) => account)
-    const chosen = open[await sheet({ items: open.map(([name]) => name) })]
-    if (chosen) await $gotoIM(chosen[1])
+    await chooseChat(shop_id, customerService)
   }
   async function buyserpack() {
     const offer = proinfo.value

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { hasTime, timeText } from './times'
+import { agoText, hasTime, timeText } from './times'
 
 const seconds = (time: string) => new Date(time).getTime() / 1000
 test.each([
@@ -15,6 +15,16 @@ test.each([
 })
 test('a weekday is told across the turn of the year, and Sunday has its name', () => {
   expect(timeText(seconds('2024-12-29T08:00'), new Date('2025-01-02T10:00'))).toBe('星期天 08:00')
+})
+test.each([
+  ['2025-03-05T10:00:30', '刚刚'], // the service's clock may be ahead
+  ['2025-03-05T09:59', '1分钟前'],
+  ['2025-03-05T09:00', '1小时前'],
+  ['2025-03-04T23:50', '昨天'],
+  ['2025-03-03T23:50', '03-03'],
+  ['2024-12-18T08:00', '2024-12-18'],
+])('%s was %s', (time, text) => {
+  expect(agoText(seconds(time), new Date('2025-03-05T10:00'))).toBe(text)
 })
 
 test.each([
