@@ -168,3 +168,18 @@ test('an order on hold is found and paid like the others', async () => {
   await onPage(page, 'order/allorder')
   await topPage(page).getByText('挂单列表(2)').waitFor()
 })
+
+test('a free order ends without a payment app, and one that is gone leads home', async () => {
+  const page = await memberPhone('13900139000')
+  await page.goto('/pages/order/allorder?type=3')
+  await card(page, '免费安全检测').getByRole('button', { name: '去支付' }).tap()
+  await button(page, '确认支付 ￥0 元').tap()
+  await said(page, '支付成功')
+  await onPage(page, 'order/allorder')
+  await card(page, '免费安全检测').getByRole('button', { name: '去评价' }).waitFor()
+
+  await page.goto('/pages/order/payment?order_id=1')
+  await topPage(page).getByText('没有找到这个订单').waitFor()
+  await button(page, '返回').tap()
+  await onPage(page, 'index/main')
+})

@@ -55,13 +55,15 @@ answer(aliSignature, ({ user, fields: { orderId, type } }) => {
   const { order } = work
   if (inService(work) && order.state !== 7) refuse('订单尚未到付款环节')
   const amount = toPay(work)
+  // As they stand now: the page may let go of them before the money arrives
   const { coupons } = work
+  const { storeDiscount, plaDiscount } = order
   if (coupons.some(({ used }) => used)) refuse('优惠券已使用，请重新选择')
   return sell(user, {
     ...billOf(work, amount, type),
     paid() {
       spend(coupons)
-      finish(work, { paid: amount, payType: type === '微信' ? 2 : 1 })
+      finish(work, { paid: amount, storeDiscount, plaDiscount, payType: type === '微信' ? 2 : 1 })
     },
   })
 })

@@ -237,7 +237,7 @@ function advance(work: Work, tells = true) {
 }
 
 /** The money has arrived. */
-export function finish(work: Work, payment: Pick<WorkOrder, 'paid' | 'payType'>) {
+export function finish(work: Work, payment: Partial<WorkOrder>) {
   work.order.payType = payment.payType
   if (work.order.state === 7) advance(work, false)
   Object.assign(work.order, payment)
@@ -685,4 +685,6 @@ seed(() => {
     ['川A7V18M', '宝来 1.5L 2022款', 4],
   ] as const)
     playOrder(other, his(plate, model), shops[0]!, { from: 180, to: 20, until })
+  const free = { from: 90, to: 10, until: 7, project: '免费安全检测' }
+  playOrder(other, his('川A1D52R', '速腾 1.4T 2019款'), shops[0]!, free).order.cPayable = 0
 })

@@ -22,6 +22,7 @@ const jobs: Record<string, Line[]> = {
   前轮刹车片更换: [['刹车/陶瓷静音前刹车片', 149.5, { materialSize: 2, manHourCost: 100 }]],
   空调系统清洗: [['滤芯/活性炭空调滤芯', 78, { serviceCost: 50 }]],
   四轮定位: [['检测/四轮定位', 28, { materialImage: [], manHourCost: 100 }]],
+  免费安全检测: [['检测/二十项安全检测', 0, { materialImage: [] }]],
   内饰深度清洁: [['清洁/内饰清洁护理套装', 48, { manHourCost: 150 }]],
 }
 /** Found to be needed while the car is in work, one after the other. */

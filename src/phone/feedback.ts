@@ -77,6 +77,9 @@ function put<T>(make: (answer: (value: T) => void) => Asked): Promise<T> {
       asked.splice(at, 1)
       done(value)
     })
+    // The second of two quick taps takes the place of the first.
+    const same = asked.find(other => JSON.stringify(other) === JSON.stringify(entry))
+    if (same) cancel(same)
     asked.push(entry)
   })
 }

@@ -9,7 +9,7 @@ import { friendList, type FriendRecord } from './api'
 
 declare module '@/phone/events' {
   interface Events {
-    /** Somebody has another name for the user now, or is a friend no longer. */
+    /** Somebody has become a friend, is none any longer or has another name, or was refused. */
     friendsChanged: { toAccount: ImAccountId }
     /** The user has joined a group, or left it. */
     groupsChanged: { groupID: string }

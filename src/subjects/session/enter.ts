@@ -10,7 +10,7 @@ import { isOnline } from '@/phone/network'
 import { clientId } from '@/phone/push'
 import { call } from '@/wire/ask'
 import { updatekey } from '@/wire/request'
-import { keepSession, loginid } from '@/wire/session'
+import { keepSession, loginid, token } from '@/wire/session'
 
 /** Signs in as a visitor; false after a refusal, whose message was shown. */
 export async function visitorLogin() {
@@ -25,10 +25,14 @@ export async function visitorLogin() {
   return false
 }
 
-/** Reads the user's record, and signs a member in to the messaging service. */
+let again: ReturnType<typeof setTimeout> | undefined
+const tryAgain = () => void (again = setTimeout(() => (isOnline() && token.get() ? IMlogin() : tryAgain()), 30_000))
+/** Reads the user's record, and signs a member in to the messaging service. Without that no chat opens. */
 export async function IMlogin() {
+  clearTimeout(again)
   const record = await reloadUser()
-  if (!record || isVisitor(record)) return
+  if (!record) return tryAgain()
+  if (isVisitor(record)) return
   report('platform', 'platform-APP')
   try {
     await messaging.signIn(loginid.get(), await userSig(), clientId())

@@ -6,6 +6,13 @@ import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { $gotoIM } from '@/subjects/chat/open'
 
+declare module '@/phone/events' {
+  interface Events {
+    /** The owner's answer has arrived after its page was left: who shows orders has read them too early. */
+    workorder: { orderId: string }
+  }
+}
+
 /** The order that the user has tapped, for the page that opens then. */
 export const storage_orderinfo = stored<WorkOrder | null>('storage_orderinfo', null)
 

@@ -12,6 +12,7 @@ import {
 import { sendText } from '@/subjects/chat/admin'
 import { confirmedItems, type MaterialLine } from '@/subjects/workorders/materials'
 import { useBusy } from '@/kit/busy'
+import { emit } from '@/phone/events'
 import { confirm, pause, toast } from '@/phone/feedback'
 import { back, callBelow, usePage } from '@/phone/pages'
 import { call, type Reply } from '@/wire/ask'
@@ -29,9 +30,9 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
   /** Each answer once; a refusal is told and leaves the sheet as it was. */
   const { run, busy } = useBusy(async (send: () => Promise<Reply<unknown>>, done: string, then: () => unknown) => {
     const reply = await send()
-    if (!reply.ok) return toast(reply.message)
-    toast(done)
-    await then()
+    if (page.isOnTop()) toast(reply.ok ? done : reply.message)
+    else if (reply.ok) emit('workorder', { orderId: order_id })
+    if (reply.ok) await then()
   })
   async function leave(tellBelow: boolean) {
     await pause(200)

@@ -13,6 +13,7 @@ import { reading, useBusy } from '@/kit/busy'
 import { useLoaded } from '@/kit/loaded'
 import { reloadUser } from '@/subjects/account/user'
 import { storage_orderinfo } from '@/subjects/workorders/lists'
+import { on } from '@/phone/events'
 import { confirm, toast } from '@/phone/feedback'
 import { push } from '@/phone/pages'
 import { call } from '@/wire/ask'
@@ -38,6 +39,7 @@ export function useVehicles() {
     remindshow.value = paymindshow.value = false
     return orders.load()
   }
+  on('workorder', getremind)
   watch(orders.found, now => {
     remindshow.value = !!now?.list?.some(({ state }) => state === 7)
     paymindshow.value = !!now?.list?.some(({ state }) => state === 1 || state === 5)
