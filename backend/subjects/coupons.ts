@@ -45,7 +45,7 @@ export function claim(owner: Member, coupon: CouponDef, shop?: Shop, past: Parti
   const validTime = shop ? coupon.endTime : day(90, '23:59:59')
   claims.push({ id: newId(), owner, coupon, shop, getTime: moment(), validTime, ...past })
 }
-const hasClaimed = (who: Member, coupon: CouponDef) =>
+export const hasClaimed = (who: Member, coupon: CouponDef) =>
   claims.some(claim => claim.owner === who && claim.coupon === coupon)
 
 const stateOf = ({ used, validTime }: Claim) => (used ? 'used' : validTime > moment() ? 'unused' : 'expired')
