@@ -45,6 +45,10 @@ export const settings = {
 
   /** The platform's customer service, for shops that have no number of their own. */
   servicePhone: set('SERVICE_PHONE', '4000288288'),
+  /** Advice on the shuttle service. */
+  shuttlePhone: set('SHUTTLE_PHONE', '400-028-8266'),
+  /** The company that runs the platform. */
+  company: set('COMPANY', `${set('APP_NAME', 'Zelvio养车')}平台`),
   /** "latitude,longitude" to use instead of the phone's own position. */
   fixedPlace: set('FIXED_PLACE', ''),
   /** Further hosts whose web pages may talk to the app, comma-joined. */
