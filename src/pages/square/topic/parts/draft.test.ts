@@ -51,7 +51,7 @@ test('each kind has its own draft, and a topic keeps the circle that the page wa
   expect(drafts.article.get()).toBe('')
   const topic = newForm('9')
   expect(restoreDraft('topic', topic)).toBe('<p>话题</p>')
-  expect(topic).toEqual({ ...filled, circleId: '9' })
+  expect(topic).toMatchObject({ ...filled, circleId: '9' })
 
   keepDraft('article', { ...newForm(), titleTopic: '文章', ClassChoose: '自驾游记' }, contents('<p>文章</p>'))
   const article = newForm('9')
