@@ -73,7 +73,8 @@ answer(listVisits, ({ user, fields }) => {
   for (const { shop, time } of found) {
     const date = moment((time.getTime() - Date.now()) / 60_000, 'T')
     const day = days.get(date.slice(0, 10)) ?? { time: date, storeVO: [] }
-    day.storeVO.push({ store: shop.store, distance: distanceTo(shop, fields), score: shop.score })
+    const { store, score, visitorSize } = shop
+    day.storeVO.push({ store, distance: distanceTo(shop, fields), score, visitorSize })
     days.set(date.slice(0, 10), day)
   }
   return { list: [...days.values()] }

@@ -38,5 +38,6 @@ export const noticeTypes = post(
 export const noticeOptime = get('/areaqv/useroptime/notice_optime', plain<null>())
 
 /** A blank between a date and its time, where the back end writes a "T". */
-export const readable = (content: string) => content.replace(/(\d{4}-\d{2}-\d{2})T(?=\d{2}:)/g, '$1 ')
+export const readable = (content: string | null | undefined) =>
+  (content ?? '').replace(/(\d{4}-\d{2}-\d{2})T(?=\d{2}:)/g, '$1 ')
 export const picturesOf = ({ images }: UserNotice) => split(images)

@@ -84,7 +84,7 @@ export const listCollectedShops = get(
 export interface FootprintDay {
   /** Date and time, of which the date counts. */
   time: string
-  storeVO: { store: StoreRecord; distance: number; score: number | null }[]
+  storeVO: { store: StoreRecord; distance: number; score: number | null; visitorSize?: number }[]
 }
 export const listVisits = get(
   '/user-bus-visits/listUser',
