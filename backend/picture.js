@@ -4,7 +4,7 @@
  *   picture('shop', '云杉美车')      4:3, safe to crop to a square or to a wide header; so are the next two
  *   picture('service', '洗车')       finds its drawing by the words in the name, as 'product' and 'icon' do
  *   picture('product', '全合成机油')
- *   picture('icon', '洗车')          square, without ground
+ *   picture('icon', '洗车')          square, without ground; 'pale-icon' for one that isn't chosen
  *   picture('car', '朗逸'), picture('brand', '大众'), picture('person', '阿岚'), picture('licence', '川A8K62P')
  *   picture('banner', '秋季爱车体检', '12项检查，到店免费做'), 'strip' for the low ones
  *   picture('empty'), picture('failed'), picture('map'), picture('vip', '洗车畅享卡')  the face of a card, for light text
@@ -108,6 +108,10 @@ const can = (paint, shade) =>
   area('M56 30Q66 32 66 44V50H56', cream) +
   box(33, 54, 34, 24, 4, shade) +
   drop(50, 67, 7, gold)
+const jug = paint =>
+  box(38, 8, 20, 12, 3, ink) +
+  area('M22 36Q22 20 38 20H58Q74 20 74 36V80Q74 88 66 88H30Q22 88 22 80', paint) +
+  box(31, 42, 34, 36, 4, cream)
 const awning = (x, y, width, count, one, other) =>
   Array.from({ length: count }, (_, k) =>
     area(`M${x + k * width} ${y}h${width}v5a${width / 2} ${width / 3} 0 0 1-${width} 0`, k % 2 ? other : one),
@@ -115,6 +119,8 @@ const awning = (x, y, width, count, one, other) =>
 
 /** Each drawing with the words that call for it; the first match counts. Products take the paint of their name. */
 const things = [
+  [/玻璃水/, () => jug(water) + drop(48, 62, 9)],
+  [/防冻/, paint => jug(paint) + line('M48 46V74M36 53L60 67M60 53L36 67', water, 4)],
   [
     /品牌门店/,
     () =>
@@ -308,6 +314,36 @@ const things = [
       box(14, 52, 30, 30, 8, steel) +
       box(52, 52, 30, 30, 8, coral),
   ],
+  [
+    /车检/,
+    () =>
+      box(18, 16, 60, 70, 8, coral) +
+      box(26, 28, 44, 50, 4, cream) +
+      box(34, 9, 28, 14, 5, ink) +
+      line('M37 54L46 63L61 44', deep, 6),
+  ],
+  [
+    /救援/,
+    () =>
+      `<circle cx="48" cy="48" r="28" fill="none" stroke="${coral}" stroke-width="20"/><circle cx="48" cy="48" r="28" fill="none" stroke="${cream}" stroke-width="20" stroke-dasharray="15 29" stroke-dashoffset="7.5"/>`,
+  ],
+  [
+    /法律/,
+    () =>
+      box(45, 14, 6, 66, 3, ink) +
+      box(28, 78, 40, 8, 4, ink) +
+      line('M18 28H78M18 30L8 54M18 30L28 54M78 30L68 54M78 30L88 54', steel, 4) +
+      area('M4 54H32a14 12 0 0 1-28 0M64 54H92a14 12 0 0 1-28 0', gold),
+  ],
+  [
+    /接驳/,
+    () =>
+      box(10, 24, 76, 48, 9, coral) +
+      [18, 40, 62].map(x => box(x, 33, 16, 16, 3, glass)).join('') +
+      box(10, 57, 76, 5, 0, deep) +
+      tyre(29, 73, 10) +
+      tyre(67, 73, 10),
+  ],
   // repair, and whatever has no drawing of its own
   [
     /./,
@@ -417,6 +453,8 @@ export function picture(kind, name = '', words = '') {
   switch (kind) {
     case 'icon':
       return draw(96, 96, thing(coral, deep))
+    case 'pale-icon':
+      return draw(96, 96, `<g opacity=".45">${thing(coral, deep)}</g>`)
     case 'product':
       return draw(320, 240, stage(tint, thing(paint, shade)))
     case 'service': // one ground for one kind of service, whatever the shop calls it

@@ -39,6 +39,14 @@ test('a product is found, kept, bought with two coupons and paid', async () => {
   await page.getByText('支付成功，本次共消费472.4元').waitFor()
   await page.getByRole('button', { name: '查看订单详情' }).tap()
   await onPage(page, 'order/product/takepro')
+  for (const wallet of ['cardbag', 'couponcenter']) {
+    await page.goto(`/pages/plus/${wallet}`)
+    await button(page, '已使用').tap()
+    await topPage(page)
+      .getByText(/9折|洗车代金券/)
+      .first()
+      .waitFor()
+  }
 
   await page.goto('/pages/user/product/productcollection')
   await (await onPage(page, 'user/product/productcollection')).getByText('全合成发动机').waitFor()

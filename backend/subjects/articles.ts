@@ -180,7 +180,7 @@ answer(keptArticles, ({ user, fields: { pageNum } }) => {
   return {
     total: mine.length,
     list: pageOf(mine, pageNum).map(({ concernedId, time, articleId, face }) => {
-      const article = articleOf(articleId)
+      const article = [articleOf(articleId)].find(one => one && mayRead(one, user))
       return {
         concernedId,
         concernedTime: time,

@@ -5,11 +5,12 @@ import { file, webPage } from '../hosts'
 import { memberOf, newId, other } from '../members'
 import { sell } from '../payments'
 import { drawn } from '../pictures'
+import { poster } from '../world/poster'
 import { shops } from '../world/shops'
 
 const type = 'text/html; charset=utf-8'
 /** `tell` posts to the app; `given` holds the values behind the address's "#" or "?". */
-const script = `<script>const tell=message=>parent.postMessage([message],'*'),given=new URLSearchParams((location.hash+location.search).split('?').pop())</script>`
+export const script = `<script>const tell=message=>parent.postMessage([message],'*'),given=new URLSearchParams((location.hash+location.search).split('?').pop())</script>`
 const page = (path: string, title: string, content: string, more = '') =>
   file('web', path, webPage(title, script + content + (more && `<script>${more}</script>`)), type)
 
@@ -82,12 +83,19 @@ file('web', '/html/overlord/PublishShop.html', query => {
   )
 })
 page(
-  '/html/rights.html',
-  '车主权益',
-  `<img src="${drawn('banner', '车主权益', '道路救援和法律咨询')}" alt=""><p>道路救援、法律咨询和到店检测，一个权益包都有。</p><button onclick="tell({type:1})">加入权益</button><button class="plain" onclick="tell({type:2})">附加权益</button>`,
+  '/spread/',
+  '我的推广',
+  `<img src="${drawn('banner', '邀友同行', '好友首单后，双方都有积分')}" alt=""><p>把下载链接发给好友，好友注册时会自动记在您名下。</p><button onclick="copy(this)">复制邀请链接</button>`,
+  `function copy(b){navigator.clipboard.writeText(location.origin+'${settings.downloadPage}?referrer='+(given.get('referrer')||'')).then(()=>b.textContent='已复制')}`,
+)
+page(
+  '/html/daili.html',
+  '代理招聘',
+  `<img src="${drawn('banner', '城市代理', '和门店一起把服务做好')}" alt=""><p>我们在各地招募代理，负责拜访门店、协助入驻和日常答疑。</p><h2>您需要</h2><ul><li>熟悉本地的养车门店</li><li>每周至少三天可以到店拜访</li></ul><h2>您将获得</h2><ul><li>入驻奖励与持续分成</li><li>系统的培训和资料</li></ul><a href="tel:${settings.servicePhone}"><button>电话咨询</button></a>`,
 )
 page(
   '/html/user.html',
   `了解${settings.appName}`,
   `<img src="${drawn('banner', '养车不用愁', '附近好店，价格透明')}" alt=""><p>${settings.appName}把附近的养车门店放到一张地图上：营业时间、服务价格、真实评价，到店之前就清楚。</p><h2>先看价格</h2><p>服务、套餐和商品都标明价格，付款后凭订单到店。</p><h2>看得见的施工</h2><p>检查、施工和完工都有照片，由您确认。</p>`,
 )
+file('pictures', '/fuli/couponactive.png', poster, 'image/svg+xml')

@@ -1,15 +1,25 @@
 /** Coupons: what shops offer, who holds which, and what they take off a purchase. */
 import {
+  expireList,
+  expirePlaList,
   payPlatformUnused,
   payStoreUnused,
   priceAfter,
   selectValidState,
   termsOf,
+  unusedList,
+  unusedPlaList,
+  usedList,
+  usedPlaList,
   userCollar,
   type CheckoutCoupon,
   type CouponDef,
   type CouponRef,
+  type WalletCoupon,
 } from '@/subjects/coupons/api'
+import { add } from '@/kit/amounts'
+import { settings } from '@/settings'
+import { desk } from '../desk'
 import { file } from '../hosts'
 import { demo, newId, type Member } from '../members'
 import { describeShop } from './shop-page'
@@ -26,19 +36,21 @@ export interface Claim {
   shop?: Shop
   getTime: string
   validTime: string
-  used?: boolean
+  /** When it was used. */
+  used?: string
 }
 export const claims: Claim[] = []
-export function claim(owner: Member, coupon: CouponDef, shop?: Shop) {
+export function claim(owner: Member, coupon: CouponDef, shop?: Shop, past: Partial<Claim> = {}) {
   const validTime = shop ? coupon.endTime : day(90, '23:59:59')
-  claims.push({ id: newId(), owner, coupon, shop, getTime: moment(), validTime })
+  claims.push({ id: newId(), owner, coupon, shop, getTime: moment(), validTime, ...past })
 }
-const hasClaimed = (who: Member, coupon: CouponDef) =>
+export const hasClaimed = (who: Member, coupon: CouponDef) =>
   claims.some(claim => claim.owner === who && claim.coupon === coupon)
 
+const stateOf = ({ used, validTime }: Claim) => (used ? 'used' : validTime > moment() ? 'unused' : 'expired')
 /** What a member can still use: at this shop, or the platform's coupons. */
 export const unused = (owner: Member, shop?: Shop) =>
-  claims.filter(claim => claim.owner === owner && claim.shop === shop && !claim.used && claim.validTime > moment())
+  claims.filter(claim => claim.owner === owner && claim.shop === shop && stateOf(claim) === 'unused')
 export const checkoutCoupon = ({ id, coupon, shop, getTime, validTime }: Claim): CheckoutCoupon => ({
   userCoupon: { id, couponsId: coupon.couponsId, getTime, validTime },
   [shop ? 'coupons' : 'couponsqv']: coupon,
@@ -68,7 +80,45 @@ export function withCoupons(owner: Member, shop: Shop, price: number, refs: Coup
   if (rows.some(row => termsOf(row).limitMoney > price)) refuse('订单金额未达到优惠券的使用条件')
   return { price: priceAfter(price, ...rows), claims: named }
 }
-export const spend = (named: Claim[], used = true) => named.forEach(claim => (claim.used = used))
+export const spend = (named: Claim[], used = true) => named.forEach(claim => (claim.used = used ? moment() : undefined))
+
+// ---- In the member's wallet, the latest first
+
+const walletRow = ({ id, coupon, shop, getTime, validTime, used }: Claim): WalletCoupon => ({
+  ...coupon,
+  id,
+  businessName: shop?.store.name ?? settings.appName,
+  getTime,
+  validTime,
+  surplustime: used ? `${used.slice(0, 10)}使用` : validTime > moment() ? null : '已失效',
+})
+/** What the coupons of shops are worth that a member can still use. */
+export const redPackets = (owner: Member) =>
+  claims
+    .filter(held => held.owner === owner && held.shop && stateOf(held) === 'unused')
+    .reduce((sum, { coupon }) => add(sum, coupon.money), 0)
+for (const [endpoint, state, ofShops] of [
+  [unusedList, 'unused', true],
+  [usedList, 'used', true],
+  [expireList, 'expired', true],
+  [unusedPlaList, 'unused', false],
+  [usedPlaList, 'used', false],
+  [expirePlaList, 'expired', false],
+] as const)
+  answer(endpoint, ({ user, fields: { pageSize } }) => {
+    const found = claims.filter(claim => claim.owner === user && !!claim.shop === ofShops && stateOf(claim) === state)
+    return { list: pageOf(found.toReversed(), pageSize).map(walletRow) }
+  })
+
+desk('优惠券', () =>
+  claims
+    .filter(held => held.shop && stateOf(held) === 'unused')
+    .map(held => ({
+      id: held.id,
+      text: `${held.owner.nickname}，${held.shop!.store.name}，${held.coupon.couponsName}`,
+      steps: { 到店使用: () => spend([held]), 到期: () => (held.validTime = moment()) },
+    })),
+)
 
 /** A shop's coupons as this user sees them. */
 const couponsFor = (who: Member, { coupons }: Shop) =>
@@ -90,6 +140,13 @@ answer(userCollar, ({ user, fields: { store_id, coupon_id } }) => {
   return null
 })
 
+// What the demo member has collected elsewhere: more than a page of each kind.
+const elsewhere = shops.slice(30).flatMap(shop => shop.coupons.map(coupon => ({ coupon, shop })))
+const ago = (days: number) => moment(-days * 24 * 60)
+elsewhere.slice(0, 36).forEach(({ coupon, shop }, k) => {
+  const past = [{}, { used: ago(k) }, { validTime: ago(k) }][(k + Math.floor(k / 3)) % 3]
+  claim(demo, coupon, shop, { getTime: ago(k + 20), ...past })
+})
 for (const coupon of shops[0]!.coupons.slice(1, 4)) claim(demo, coupon, shops[0])
 
 file(

@@ -1,10 +1,9 @@
 /** Platform coupons as gifts: put aside for who gets the card, claimed, lapsed or taken back. */
 import { giveCoupon, receiveCoupon, revokeCoupon } from '@/subjects/chat/api'
-import { unusedPlaList } from '@/subjects/coupons/api'
 import { claims, unused, type Claim } from './coupons'
 import { desk } from '../desk'
 import { newId, type Member } from '../members'
-import { answer, pageOf, refuse } from '../wire'
+import { answer, refuse } from '../wire'
 
 interface Gift {
   id: string
@@ -26,15 +25,6 @@ function end(gift: Gift, state: Gift['state']) {
   if (state !== 'claimed') claims.push(gift.claim)
 }
 
-answer(unusedPlaList, ({ user, fields: { pageSize } }) => ({
-  list: pageOf(unused(user), pageSize).map(({ id, coupon, getTime, validTime }) => ({
-    ...coupon,
-    id,
-    businessName: '',
-    getTime,
-    validTime,
-  })),
-}))
 answer(giveCoupon, ({ user, fields: { receiveId } }) => {
   const claim = unused(user).find(({ id }) => id === receiveId) ?? refuse('这张优惠券已不能赠送')
   claims.splice(claims.indexOf(claim), 1)

@@ -35,6 +35,9 @@ const forNewUsers = [
 ]
 claim(demo, coupon('711', 15, '通用', { limitMoney: 100 }))
 claim(demo, coupon('712', 0, '材料', { couponType: 2, discount: 9, limitMoney: 200 }))
+claim(demo, coupon('713', 10, '洗车'), undefined, { getTime: day(-80), used: day(-62, '16:20:08') })
+claim(demo, coupon('714', 30, '保养'), undefined, { getTime: day(-130), used: day(-75, '10:41:33') })
+claim(demo, coupon('715', 20, '通用'), undefined, { getTime: day(-120), validTime: day(-30, '23:59:59') })
 
 answer(userStageList, ({ fields: { pageSize } }) => ({ list: pageOf(forNewUsers, pageSize) }))
 answer(freeCollar, ({ user }) => {

@@ -48,7 +48,7 @@ import { reviewsOf } from '../world/reviews'
 import { shops, type Shop } from '../world/shops'
 import { moment } from '../world/times'
 import { linesOf, takeOut } from './cart'
-import { checkoutCoupon, claims, spend, withCoupons, type Claim } from './coupons'
+import { checkoutCoupon, claims, redPackets, spend, unused, withCoupons, type Claim } from './coupons'
 import { forSale, productOf } from './products'
 import { distanceTo } from './shops'
 
@@ -217,8 +217,8 @@ const count = (who: Member, holds: (order: Bought) => boolean) => ofUser(who).fi
 answer(userInfoPro, ({ user }) => ({
   avatar: user.avatar,
   nickname: user.nickname,
-  couponSize: claims.filter(({ owner, used }) => owner === user && !used).length,
-  redEnvelopes: null,
+  couponSize: unused(user).length,
+  redEnvelopes: redPackets(user),
   toBePaidSize: count(user, isUnpaid),
   takeSize: count(user, isToTake),
   evaluateSize: count(user, isToReview),

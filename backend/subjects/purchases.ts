@@ -1,17 +1,22 @@
 /** Services and packages that members have bought. */
 import {
+  askRefund,
   buyService,
+  isRefundable,
+  refundInfo,
   userList,
   userUsedList,
+  withdrawRefund,
   type PurchasedItem,
   type PurchasedService,
+  type Refund,
   type RefundState,
 } from '@/subjects/purchases/api'
 import { isPackage, type IncludedProduct, type ServiceItem, type ServicePackage } from '@/subjects/services/api'
 import { readTime } from '@/wire/times'
 import { desk } from '../desk'
 import { demo, newId, type Member } from '../members'
-import { paidBefore, sell } from '../payments'
+import { paidBefore, refund, sell } from '../payments'
 import { push } from '../push'
 import { offerOf } from './services'
 import { shopOf, shops } from '../world/shops'
@@ -24,6 +29,7 @@ export interface Purchase {
   buyId: string
   bought: PurchasedService
   used: boolean
+  refund?: Refund
 }
 /** The newest first. */
 export const purchases: Purchase[] = []
@@ -107,21 +113,60 @@ const listed = (who: Member, used: boolean, page: string) => ({
 answer(userList, ({ user, fields: { pageSize } }) => listed(user, false, pageSize))
 answer(userUsedList, ({ user, fields: { pageSize } }) => listed(user, true, pageSize))
 
+// ---- Giving it back
+
+const offerIn = ({ bought: { singleDTO, setMeal } }: Purchase) => (singleDTO ?? setMeal)!
+const shopIn = ({ bought: { singleDTO, setMeal } }: Purchase) => (singleDTO ?? setMeal!.setMeal[0])!
+const purchaseOf = (owner: Member, buyId: string) =>
+  purchases.find(purchase => purchase.owner === owner && purchase.buyId === buyId) ?? refuse('没有找到这笔购买')
+
+answer(refundInfo, ({ user, fields: { buyId } }) => purchaseOf(user, buyId).refund ?? null)
+answer(askRefund, ({ user, fields: { buyId, describes } }) => {
+  const purchase = purchaseOf(user, buyId)
+  if (!isRefundable(shopIn(purchase).time)) refuse('购买已超过72小时，不能退款')
+  if (offerIn(purchase).refundState !== null) refuse('您已申请过退款')
+  if (!describes.trim() || describes.length > 50) refuse('请填写50字以内的退款原因')
+  purchase.refund = { id: newId(), describes, reason: null }
+  offerIn(purchase).refundState = 0
+  return null
+})
+answer(withdrawRefund, ({ user, fields: id }) => {
+  const purchase = purchases.find(({ owner, refund }) => owner === user && refund?.id === id)
+  if (!purchase || offerIn(purchase).refundState !== 0) return refuse('退款已处理，不能取消')
+  offerIn(purchase).refundState = null
+  purchase.refund = undefined
+  return null
+})
+function decide(purchase: Purchase, reason?: string) {
+  const offer = offerIn(purchase)
+  offer.refundState = reason ? -1 : 1
+  if (reason) purchase.refund!.reason = reason
+  else refund(purchase.owner, purchase.buyId)
+  const outcome = reason ? '申请未通过' : '已同意'
+  push(purchase.owner, 123, shopIn(purchase).storeName, `${offer.projectName}的退款${outcome}`)
+}
+
 desk('已购服务', () =>
   purchases
-    .filter(({ used }) => !used)
+    .filter(purchase => offerIn(purchase).refundState === 0 || (!purchase.used && offerIn(purchase).refundState !== 1))
     .map(purchase => {
-      const { owner, buyId, bought } = purchase
-      const { storeName } = bought.singleDTO ?? bought.setMeal!.setMeal[0]!
-      const { projectName } = (bought.singleDTO ?? bought.setMeal)!
+      const { owner, buyId, used, refund: wish } = purchase
+      const { storeName } = shopIn(purchase)
+      const { projectName, refundState } = offerIn(purchase)
+      const asked = refundState === 0
       return {
         id: buyId,
-        text: `${owner.nickname}，${storeName}，${projectName}`,
+        text: `${owner.nickname}，${storeName}，${projectName}${asked ? `\n申请退款：${wish!.describes}` : ''}`,
         steps: {
-          完成服务: () => {
-            use(purchase)
-            push(owner, 123, storeName, `${projectName}已完成`)
-          },
+          完成服务:
+            used || asked
+              ? undefined
+              : () => {
+                  use(purchase)
+                  push(owner, 123, storeName, `${projectName}已完成`)
+                },
+          同意退款: asked ? () => decide(purchase) : undefined,
+          拒绝退款: asked ? () => decide(purchase, '工位和材料已为您备好，请按预约时间到店。') : undefined,
         },
       }
     }),
@@ -131,14 +176,20 @@ desk('已购服务', () =>
 const refunds: RefundState[] = [null, null, 0, null, -1, null, 1]
 const selling = shops.filter(shop => shop.services.length).slice(0, 16)
 selling.toReversed().forEach(({ store, services, packages }, k) => {
-  const age = (selling.length - k) * 3 * day
+  const age = ((selling.length - k) * 3 - 2) * day
   const offer = k % 5 === 2 ? packages[0]! : services[k % services.length]!
-  const purchase = addPurchase(demo, offer, undefined, refunds[(selling.length - 1 - k) % 7], moment(-age))
+  const refundState = refunds[(selling.length - 1 - k) % 7]
+  const purchase = addPurchase(demo, offer, undefined, refundState, moment(-age))
+  if (refundState != null) {
+    const reason = refundState === -1 ? '材料已经拆封，不能退回。' : null
+    purchase.refund = { id: newId(), describes: '临时出差，近期不能到店。', reason }
+  }
   paidBefore(demo, moment(-age), {
     orders: [{ id: purchase.buyId, storeName: store.name, amount: offer.discountPrice }],
     orderType: 3,
     subject: offer.projectName,
     payType: k % 3 ? '支付宝' : '微信',
   })
+  if (refundState === 1) refund(demo, purchase.buyId, undefined, { time: moment(-age + day) })
   if (k < 4) use(purchase, moment(-age + 2 * day))
 })

@@ -6,6 +6,7 @@ import {
   listServices,
   listServicesOfType,
   packageInfo,
+  purchasedPackage,
   selectPackage,
   selectService,
   serviceInfo,
@@ -57,6 +58,7 @@ answer(selectPackage, ({ fields: { id } }) => {
   const { offer, shop } = packageOf(id)
   return { listItem: [offer], customerService: shop.store.customerService }
 })
+answer(purchasedPackage, ({ fields: { id } }) => ({ listItem: [packageOf(id).offer] }))
 answer(serviceInfo, ({ fields: id }) => ({ list: [serviceOf(id).offer] }))
 answer(packageInfo, ({ fields: id }) => {
   const { offer, shop } = packageOf(id)

@@ -18,6 +18,7 @@ import {
   selectQuality,
   squareAll,
   type FeaturedService,
+  type StoreList,
   type StoreListItem,
 } from '@/subjects/shops/api'
 import type { ServiceItem } from '@/subjects/services/api'
@@ -98,11 +99,14 @@ answer(listType, ({ user, fields }) =>
   listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(forCar(user, fields)), fields),
 )
 answer(comprehensiveAll, ({ fields }) => listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(best), fields))
-answer(squareAll, ({ fields }) => {
-  const found = inCity(fields.city).filter(ofType(fields.type)).toSorted(best)
-  const { list, ...totals } = listed(found, fields)
-  return { ...totals, list: list.map(item => ({ ...item, collection: item.visitorSize % 90 })) }
+/** With the number of users who have collected each shop. */
+const withKeepers = ({ list, ...totals }: StoreList) => ({
+  ...totals,
+  list: list.map(item => ({ ...item, collection: item.visitorSize % 90 })),
 })
+answer(squareAll, ({ fields }) =>
+  withKeepers(listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(best), fields)),
+)
 answer(selectQuality, ({ fields }) =>
   listed(
     inCity(fields.city)
@@ -147,7 +151,7 @@ const recommended = 6
 answer(nearbyArea, ({ fields }) => {
   const found = inCity(fields.city).filter(ofType(fields.type))
   const here = found.filter(({ district }) => district === fields.district)
-  return listed((here.length ? here : found).toSorted(best).slice(0, recommended), fields)
+  return withKeepers(listed((here.length ? here : found).toSorted(best).slice(0, recommended), fields))
 })
 answer(nearbyType, ({ fields }) => {
   const found = inCity(fields.city).filter(offersWork(fields.service)).toSorted(best)

@@ -5,6 +5,23 @@ import { drawn } from '../pictures'
 import { accountNamed, some, type Writer } from './posts'
 import { moment } from './times'
 
+export interface KeptNotice {
+  id: string
+  by: ImAccountId
+  time: string
+  content: string
+  images: string[]
+  readers: Set<ImAccountId>
+}
+export const notice = (by: ImAccountId, content: string, images: string[] = [], minutes = 0): KeptNotice => ({
+  id: newId(),
+  by,
+  time: moment(minutes),
+  content,
+  images,
+  readers: new Set([by]),
+})
+
 export interface KeptCircle {
   circleId: string
   /** The owner. */
@@ -21,8 +38,11 @@ export interface KeptCircle {
   time: string
   activityLevel: number
   /** In the order in which they came, the owner first. */
-  members: ImAccountId[]
+  members: { account: ImAccountId; since: string; admin?: boolean }[]
+  /** The latest first. */
+  notices: KeptNotice[]
 }
+export const isIn = ({ members }: KeptCircle, who: ImAccountId) => members.some(({ account }) => account === who)
 type Row = [
   name: string,
   owner: Writer,
@@ -53,6 +73,7 @@ export const circles: KeptCircle[] = rows.map(
     const others = some(3 + ((k * 5) % 19), k).filter(account => account !== userId)
     // The demo member is in more of them than a page holds; the other one joins by hand
     const joins = k < 11 ? [accountNamed('林岚')] : []
+    const age = (k + 2) * 19 * 24 * 60
     return {
       circleId: newId(),
       userId,
@@ -66,11 +87,46 @@ export const circles: KeptCircle[] = rows.map(
       carType,
       userName: owner,
       userPhone: '13700137000',
-      time: moment(-(k + 2) * 19 * 24 * 60),
+      time: moment(-age),
       activityLevel: 35 + ((k * 23) % 60),
-      members: [userId, ...others, ...joins],
+      members: [userId, ...others, ...joins].map((account, n) => ({
+        account,
+        since: moment(-age * 0.9 ** n),
+        admin: n === 1 || n === 4,
+      })),
+      notices: [],
     }
   },
 )
 export const circleOf = (circleId: string) => circles.find(circle => circle.circleId === circleId)
 export const circleNamed = (name: string) => circles.find(circle => circle.circleName === name)!
+
+const trips: [content: string, ...photos: string[]][] = [
+  ['本周六早上七点锦城湖东门集合，去龙泉山看日出，自带早餐', '风景龙泉日出', '山路龙泉'],
+  ['上周掉队的两台车已经安全到家。下次出发前请把手台调到 3 频道。'],
+  ['彭州路段在修路，周末的路线改走成青旅游快速。'],
+  ['新人请先看群里的路线说明，再报名。'],
+  ['毕棚沟已经下雪，想去的请先换好雪地胎，带防滑链。', '风景毕棚沟雪'],
+  ['十月的四次出行都已满员，谢谢大家。'],
+  ['国庆不组织统一出行，路上注意安全。'],
+  ['西岭雪山一日游的照片整理好了，需要原图的找我。', '山路西岭'],
+  ['请不要在圈里转发保险广告。'],
+  ['端午露营地点：白塔湖。帐篷还差两顶，有的请带上。', '湖边白塔湖'],
+  ['车距！车距！车距！重要的事情说三遍。'],
+  ['欢迎大家。这个圈只聊自驾，不聊别的。'],
+]
+const weekend = circleNamed('成都周末自驾')
+weekend.notices = trips.map(([content, ...photos], k) => {
+  const written = notice(
+    weekend.userId,
+    content,
+    photos.map(photo => drawn('photo', photo)),
+    -(k * k * 2 + k + 0.3) * 24 * 60,
+  )
+  // The demo member hasn't read the latest two
+  for (const { account } of weekend.members.slice(k % 3, k > 1 ? undefined : -4)) written.readers.add(account)
+  return written
+})
+circleNamed('新手上路互助会').notices = [
+  notice(accountNamed('若琳'), '周四晚上八点在线答疑：第一次上高速要注意什么。问题可以先留在话题里。', [], -2900),
+]

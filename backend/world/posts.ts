@@ -126,7 +126,7 @@ export function talkBelow(time: string, by: ImAccountId, count: number, seed: nu
   return Array.from({ length: count }, (_, k) => {
     const speaker = speakers[k % speakers.length]!
     const began = since * (1 - (k + 1) / (count + 2))
-    const replies = k % 3 === 1 ? (k === 1 && count > 12 ? 13 : 1 + (k % 2)) : 0
+    const replies = k % 3 === 1 ? (k > count - 4 && count > 12 ? 13 : 1 + (k % 2)) : 0
     return remark(speaker, said[(k * 4 + seed) % said.length]!, {
       time: moment(-began),
       likes: likesSince(moment(-began), (k * 7 + seed) % 5, k + seed),

@@ -108,6 +108,14 @@ file(
 
 const instructions = '购买后凭核销码到店使用；请提前电话预约；有效期内未使用可申请退款。'
 const valid = { publishTime: day(-40), validTime: day(120, '23:59:59') }
+const kindsOfCoupons: [string, number][] = [
+  ['通用', 20],
+  ['保养', 40],
+  ['车检', 15],
+  ['洗车', 8],
+  ['材料', 35],
+  ['工时', 25],
+]
 const usable = '轿车,SUV&大众,丰田,本田,比亚迪'
 
 function sell(
@@ -229,6 +237,11 @@ function sell(
     coupon(4, { couponType: 2, discount: 9, limitMoney: 300, conponsScope: '材料' }),
     coupon(5, { money: 20, limitMoney: 100, conponsScope: '车检', couponsName: '年检代办券' }),
   ].slice(0, seed ? (seed + 2) % 4 : 6)
+  // Somewhere around there is one of each kind.
+  if (seed > 9 && coupons.length) {
+    const [conponsScope = '', money = 0] = pick(kindsOfCoupons, seed)
+    coupons.push(coupon(6, { money, limitMoney: money * 8, conponsScope, couponsName: `${conponsScope}立减券` }))
+  }
   return { services, packages, coupons, products: stockOf(storeId, seed), vipCards: cardsOf(store, seed) }
 }
 

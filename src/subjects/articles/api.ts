@@ -113,6 +113,11 @@ export const forwardArticle = post(
   plain<null>(),
 )
 
+/** A product that an article links to. */
+export interface ProductLink {
+  storeId: string
+  productId: string
+}
 /** A new article. */
 export interface ArticleToSave {
   identity: 0
@@ -124,8 +129,7 @@ export interface ArticleToSave {
   /** Its category, alone in the list. */
   topic: [string]
   articleContent: string
-  /** Products that it links to. */
-  commodity: { storeId: string; productId: string }[]
+  commodity: ProductLink[]
 }
 /** The answer holds "true" when points were earned. */
 export const saveArticle = post('/publishArticle/addPublishArticle', aes<ArticleToSave>(), plain<string | null>())

@@ -8,7 +8,9 @@ import type { ImAccountId } from './api'
 import type { GroupRole } from './client'
 import { allUserSig } from './signatures'
 
-async function administer<T extends object = object>(path: string, body: object, more = {}): Promise<T | undefined> {
+type Answer<T> = T & { ActionStatus?: string }
+/** Whatever the service answers, also a refusal. */
+async function send<T extends object = object>(path: string, body: object, more = {}): Promise<Answer<T> | undefined> {
   const usersig = await allUserSig()
   if (!usersig) return undefined
   const query = new URLSearchParams({
@@ -25,11 +27,14 @@ async function administer<T extends object = object>(path: string, body: object,
       body: JSON.stringify(body),
       signal: AbortSignal.timeout(60_000),
     })
-    const answer = (await response.json()) as T & { ActionStatus?: string }
-    return answer.ActionStatus === 'FAIL' ? undefined : answer
+    return (await response.json()) as Answer<T>
   } catch {
     return undefined
   }
+}
+async function administer<T extends object = object>(...request: Parameters<typeof send>): Promise<T | undefined> {
+  const answer = await send<T>(...request)
+  return answer?.ActionStatus === 'FAIL' ? undefined : answer
 }
 
 /** "NotImported": the messaging service doesn't know the account. */
@@ -58,12 +63,15 @@ export const friendAdd = (account: ImAccountId) =>
     { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Search' }] },
     { random: '99999999' },
   )
+const toConsult = (account: ImAccountId) =>
+  [
+    'sns/friend_add',
+    { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Consult' }] },
+  ] as const
 /** The same for a shop that the user wants to ask something. */
-export const friendAddShop = (account: ImAccountId) =>
-  administer('sns/friend_add', {
-    From_Account: loginid.get(),
-    AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Consult' }],
-  })
+export const friendAddShop = (account: ImAccountId) => administer(...toConsult(account))
+/** For another car owner a refusal doesn't matter: they may be friends already. */
+export const friendAddOwner = (account: ImAccountId) => send(...toConsult(account))
 
 /** Writes to each of these accounts in the user's name. */
 export function sendText(accounts: ImAccountId[], text: string) {

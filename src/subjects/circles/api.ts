@@ -1,5 +1,5 @@
 /** Circles of car owners. */
-import { get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 
 export interface Circle {
   circleId: string
@@ -13,6 +13,7 @@ export interface Circle {
   circleCity: string
   type: string
   carType: string
+  /** Who applied for it; the number comes whole for its owner only. */
   userName: string
   userPhone: string
   /** When it was founded. */
@@ -93,6 +94,98 @@ export const searchCircles = get(
   plain<ListedCircle[] | null>(),
 )
 
+// ---- Founding and editing
+
+/** What a founder fills in. */
+export interface CircleToSave {
+  circleIntroduce: string
+  circleName: string
+  circleCity: string
+  circleImage: string
+  res: ''
+  type: string
+  userName: string
+  userPhone: string
+  exhibitionImage: string
+  /** "其他" without a brand. */
+  carType: string
+}
+/** The answer holds "true" when points were earned. */
+export const saveCircle = post('/circle/driver-circle/save', aes<CircleToSave>(), plain<string | null>())
+export const updateCircle = post(
+  '/circle/driver-circle/updateInfo',
+  aes<Omit<CircleToSave, 'res' | 'type' | 'userName' | 'userPhone'> & { circleId: string; userId: string }>(),
+  plain<null>(),
+)
+export const dissolveCircle = post(
+  '/circle/driver-circle/dissolution',
+  plain<{ circleId: string; identity: 0 }>(),
+  plain<null>(),
+)
+
+// ---- Members
+
+/** `userId` is the account of who joins or leaves. */
+type Membership = { circleId: string; userId: string; identity: 0 }
+export const joinCircle = post('/publishArticle/publishCircleFocus', rsa<Membership>(), plain<null>())
+export const leaveCircle = post('/publishArticle/deleteMyCircleFocus', rsa<Membership>(), plain<null>())
+
+export interface CircleMember {
+  /** The account. */
+  memberId: string
+  memberName: string
+  memberImage: string
+  /** 1 the owner, 2 an administrator. */
+  identity: number
+  /** When they joined. */
+  time: string
+}
+export const circleMembers = get(
+  '/circle/driver-circle-member/list',
+  query<{ circleId: string; pageSize: number }>(),
+  plain<{ records: CircleMember[] | null }>(),
+)
+
+// ---- Announcements
+
+export interface CircleNotice {
+  noticeId: string
+  circleId: string
+  content: string
+  /** Comma-joined. */
+  image: string | null
+  time: string
+  userName: string
+  avatar: string | null
+  /** How many have read it. */
+  browseSize: number
+  /** Empty or 0: the user hasn't. */
+  browseId: string | number | null
+}
+export const circleNotices = get(
+  '/circle/driver-circle-notice/lists',
+  query<{ circleId: string; pageSize: number; identity: 0 }>(),
+  plain<{ records: CircleNotice[] | null }>(),
+)
+export const browseNotice = post(
+  '/circle/driver-circle-notice/browse',
+  rsa<{ circleId: string; noticeId: string; identity: 0 }>(),
+  plain<null>(),
+)
+export const deleteNotice = post(
+  '/circle/driver-circle-notice/delete',
+  rsa<{ circleId: string; noticeId: string }>(),
+  plain<null>(),
+)
+export const saveNotice = post(
+  '/circle/driver-circle-notice/save',
+  rsa<{ circleId: string; content: string; image: string[]; res: '' }>(),
+  plain<null>(),
+)
+
+/** The city that a partner of the platform works in. */
+export const updatePartnerCity = post('/partner/partner/updateCity', plain<{ city: string }>(), plain<null>())
+
 declare module '@/phone/events' {
   interface Events {
     /** A circle was chosen for a post: its id. */
@@ -100,5 +193,7 @@ declare module '@/phone/events' {
     /** A city was chosen for a post, or for a circle. */
     city: { city: string }
     CarFriend: { city: string }
+    /** An announcement was written. */
+    noticeSavesuccess: { data: 1 }
   }
 }

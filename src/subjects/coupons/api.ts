@@ -89,13 +89,32 @@ export interface WalletCoupon {
   businessName: string
   getTime: string | null
   validTime: string | null
+  /** A note on one that is used or over. */
+  surplustime: string | null
 }
-/** The platform's coupons that the user can still use. */
-export const unusedPlaList = get(
-  '/userCoupon/unusedPlaList',
-  query<{ pageSize: number }>(),
-  aes<{ list: WalletCoupon[] }>(),
-)
+const wallet = <const P extends string>(path: P) =>
+  get(path, query<{ pageSize: number }>(), aes<{ list: WalletCoupon[] }>())
+/** What the user holds of shops' coupons, and of the platform's: still good, used and over. */
+export const unusedList = wallet('/userCoupon/unusedList')
+export const usedList = wallet('/userCoupon/usedList')
+export const expireList = wallet('/userCoupon/expireList')
+export const unusedPlaList = wallet('/userCoupon/unusedPlaList')
+export const usedPlaList = wallet('/userCoupon/usedPlaList')
+export const expirePlaList = wallet('/userCoupon/expirePlaList')
+
+/** A discount may come with an amount, which then stands for it. */
+export const heldValue = (coupon: Pick<WalletCoupon, 'couponType' | 'money' | 'discount'>) =>
+  Number(coupon.money) ? `￥${coupon.money}` : couponValue(coupon)
+/** How a friend is told of it. */
+export const recommendation = ({
+  couponsName,
+  couponType,
+  limitMoney,
+  money,
+  discount,
+  businessName,
+}: Pick<WalletCoupon, 'couponsName' | 'couponType' | 'limitMoney' | 'money' | 'discount' | 'businessName'>) =>
+  `推荐优惠券${couponsName}\n满${limitMoney}${couponType === 2 ? `享${discount}折` : `立减${money}`}\n${businessName}`
 
 // ---- At a checkout
 

@@ -3,7 +3,7 @@ import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 import type { Product } from '@/subjects/products/api'
 import type { ServiceItem } from '@/subjects/services/api'
 
-interface Near {
+export interface Near {
   city: string
   lat1: number | string
   lon1: number | string
@@ -14,7 +14,10 @@ interface OfShop {
   name: string
   distance: number
 }
-export type NearService = ServiceItem & OfShop
+export interface NearService extends ServiceItem, OfShop {
+  /** The shop's score. */
+  store?: number | null
+}
 export interface NearProduct extends Product, OfShop {
   /** A label, may be empty. */
   install: string

@@ -9,11 +9,15 @@ export interface Way {
   toLng: Point
 }
 
-/** The address that opens each app, in the order of the sheet. The name alone is encoded; the rest stays readable. */
+/**
+ * The address that opens each app, in the order of the sheet. The name alone is encoded; the rest stays readable. Amap
+ * on Android shows the place, unless it is to plan the way.
+ */
 export function mapAddresses(
   system: 'android' | 'ios',
   way: Way,
   coordinates: string,
+  planned = false,
 ): [app: string, address: string][] {
   const { fromLat, fromLng, toLat, toLng } = way
   const name = encodeURIComponent(way.name)
@@ -23,7 +27,12 @@ export function mapAddresses(
         '百度地图',
         `baidumap://map/direction?destination=name:${name}%7Clatlng:${toLat},${toLng}&coord_type=${coordinates}&mode=driving&src=andr.baidu.openAPIdemo`,
       ],
-      ['高德地图', `androidamap://viewMap?sourceApplication=appname&poiname=${name}&lat=${toLat}&lon=${toLng}&dev=0`],
+      [
+        '高德地图',
+        planned
+          ? `amapuri://route/plan/?did=&dlat=${toLat}&dlon=${toLng}&dev=1&t=0`
+          : `androidamap://viewMap?sourceApplication=appname&poiname=${name}&lat=${toLat}&lon=${toLng}&dev=0`,
+      ],
       ['腾讯地图', `qqmap://map/routeplan?type=drive&to=${name}&tocoord=${toLat},${toLng}&referer=${settings.mapKey}`],
     ]
   return [

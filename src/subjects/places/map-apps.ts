@@ -19,3 +19,14 @@ export async function $openMap(fromLat: Point, fromLng: Point, name: string, toL
   if (await openApp(address)) return
   void alert(system === 'android' ? '本机未安装该地图APP' : '本机未安装指定的地图应用')
 }
+
+/** Plans the way to a shop, whose position always comes as Chinese maps count it. */
+export async function planWay(
+  from: { latitude: Point; longitude: Point } | undefined,
+  shop: { name: string; latitude: Point; longitude: Point },
+) {
+  const way = { fromLat: from?.latitude ?? '', fromLng: from?.longitude ?? '', name: shop.name }
+  const apps = mapAddresses(platform(), { ...way, toLat: shop.latitude, toLng: shop.longitude }, 'gcj02', true)
+  const chosen = apps[await sheet({ title: '选择地图应用', items: apps.map(([app]) => app) })]
+  if (chosen && !(await openApp(chosen[1]))) void alert('本机未安装指定的地图应用')
+}

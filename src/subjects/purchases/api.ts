@@ -1,6 +1,7 @@
 /** Services and packages that the user has bought at shops. */
 import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 import type { PayType } from '@/subjects/payment/api'
+import { readTime } from '@/wire/times'
 
 /** A bought single service. */
 export interface PurchasedSingle {
@@ -65,6 +66,25 @@ export interface Refund {
   reason: string | null
 }
 export const refundTexts = { 0: '退款中', 1: '退款成功', [-1]: '退款失败' }
+
+/** Within three days of the purchase; a purchase without its time is never given back. */
+export const isRefundable = (time: string | null | undefined, now = Date.now()) =>
+  !!time && now - readTime(time) <= 3 * 86_400_000
+
+/** What is given back: the purchase, and the service or package that it was for. */
+interface Bought {
+  buyId: string
+  storeId: string
+  serviceId: string
+}
+export const refundInfo = get('/service/service_user_buy_return/infoUser', query<Bought>(), aes<Refund | null>())
+export const askRefund = post(
+  '/service/service_user_buy_return/save',
+  aes<{ buyId: string; describes: string; storeId: string; serviceId: string }>(),
+  plain<null>(),
+)
+/** Takes the refund's id. */
+export const withdrawRefund = post('/service/service_user_buy_return/delete', aes<string>(), plain<null>())
 
 const list = <const P extends string>(path: P) =>
   get(path, query<{ pageSize: number }>(), aes<{ list: PurchasedService[] }>())

@@ -108,6 +108,12 @@ export const selectPackage = get(
   query<{ id: string; pageSize: 1; storeId: string }>(),
   aes<{ listItem: ServicePackage[]; customerService: string }>(),
 )
+/** As the page of a bought package's contents asks for it. */
+export const purchasedPackage = get(
+  '/service-package/userPurchaseList',
+  query<{ id: string; pageSize: 1; storeId: string }>(),
+  aes<{ listItem: ServicePackage[] }>(),
+)
 /** By the bare id. */
 export const serviceInfo = post('/service-info/info', rsa<string>(), aes<{ list: ServiceItem[] }>())
 export const packageInfo = post(

@@ -79,7 +79,7 @@ export interface StoreListItem<S extends StoreRecord = StoreRecord> {
   /** The festival whose theme the shop wears; "null" means none too. */
   festival: string | null
   style: string
-  /** How many users collected the shop; only in the square. */
+  /** How many users collected the shop; only in the square and the activity centre. */
   collection?: number
   /** Work orders taken; only among the shops recommended for a service. */
   orderSize?: number
@@ -135,7 +135,7 @@ export const listService = get('/store/user/list-service', query<Paged & { servi
 /** Recommended shops of a district, and for a service. */
 export const nearbyArea = get(
   '/store/user/nearbyComprehensive-area-all',
-  query<InCity & { district: string; identity: 0; type: number }>(),
+  query<InCity & { district?: string; identity: 0; type: number }>(),
   aes<StoreList>(),
 )
 export const nearbyType = get(

@@ -1,5 +1,5 @@
 /** A post while it is being written: what is published of it, and what is kept when its writer leaves. */
-import type { ArticleToSave } from '@/subjects/articles/api'
+import type { ArticleToSave, ProductLink } from '@/subjects/articles/api'
 import type { TopicToSave } from '@/subjects/topics/api'
 import { voteFields, type VoteDraft } from '@/subjects/votes/api'
 import { stored } from '@/phone/storage'
@@ -16,6 +16,8 @@ export const newForm = (circleId = '') => ({
   circleId,
   /** Empty without a vote. */
   voteInfo: {} as Partial<VoteDraft>,
+  /** Products that an article links to. */
+  linklist: [] as ProductLink[],
 })
 export type Form = ReturnType<typeof newForm>
 const hasVote = ({ voteInfo }: Form) => !!voteInfo.themeVal
@@ -42,7 +44,7 @@ export const articleToSave = (form: Form, contents: Contents): ArticleToSave => 
   productUrl: picturesIn(contents).slice(0, 3),
   topic: [form.ClassChoose],
   articleContent: contents.html,
-  commodity: [],
+  commodity: form.linklist,
 })
 
 /** What is missing before the post can go out; empty when nothing is. */

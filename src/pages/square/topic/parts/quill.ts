@@ -55,3 +55,7 @@ export const editingArea = (box: HTMLElement, placeholder: string, upload: (file
       },
     },
   })
+
+/** Where a picture stands in the text. */
+export const placeOf = (area: Quill, picture: Element) =>
+  area.getIndex(Quill.find(picture) as Parameters<Quill['getIndex']>[0])

@@ -1,0 +1,67 @@
+/** A tab of the activity centre: a strip of what comes first, and below it the whole list by a kind or a sort. */
+import { ref, shallowRef } from 'vue'
+import type { Near } from '@/subjects/home/api'
+import { around, type SquareAddress } from '@/subjects/activities/place'
+import { useLoaded } from '@/kit/loaded'
+import { usePagedList } from '@/kit/paged-list'
+import { sheet, toast } from '@/phone/feedback'
+import { ask, seek } from '@/wire/ask'
+import type { Endpoint } from '@/wire/endpoint'
+
+type Rows<T> = Endpoint<Near & { type?: string }, T[], 'query'>
+export interface Source<T> {
+  text: string
+  rows: Rows<T>
+  type?: string
+}
+/** Kinds that share an endpoint are sent by the first two characters of their names. */
+export const kindsOf = <T>(rows: Rows<T>, names: string[]): Source<T>[] =>
+  names.map(text => ({ text, rows, type: text.slice(0, 2) }))
+
+export type Place = () => SquareAddress | undefined
+export const firstPage = <T>(place: Place, rows: Rows<T>) =>
+  useLoaded(async () => {
+    const found = await seek(rows, { ...around(place()), pageSize: 1 })
+    return found === undefined ? undefined : (found ?? [])
+  })
+
+export function useShelf<T>(
+  place: Place,
+  title: string,
+  kinds: Source<T>[],
+  sorts: Source<T>[],
+  id: (row: T) => string,
+) {
+  const kind = shallowRef(kinds[0]!)
+  /** 0 by kind, then the sorts in their order. */
+  const sort = ref(0)
+  const first = firstPage(place, kinds[0]!.rows)
+
+  const list = usePagedList(
+    async pageSize => {
+      const source = sort.value ? sorts[sort.value - 1]! : kind.value
+      if (pageSize === 1 && source === kinds[0]) {
+        await first.load()
+        return first.found.value
+      }
+      const found = await ask(source.rows, { ...around(place()), pageSize, type: source.type })
+      if (pageSize > 1 && found?.length === 0) toast('没有更多了')
+      return found
+    },
+    { id },
+  )
+  async function choose(to: number) {
+    const only = kinds.length === 1
+    if (only && to === sort.value) return list.again()
+    if (!to && !only) {
+      const items = kinds.map(({ text }) => text)
+      const chosen = kinds[await sheet({ title, items, chosen: kinds.indexOf(kind.value) })]
+      if (!chosen) return
+      kind.value = chosen
+    }
+    sort.value = to
+    await list.restart()
+  }
+  return { title, first, kind, sort, sorts, list, choose }
+}
+export type Shelf<T> = ReturnType<typeof useShelf<T>>

@@ -1,0 +1,83 @@
+/** What each tab of the activity centre holds. */
+import {
+  allCoupons,
+  allProducts,
+  allServices,
+  centerPackages,
+  couponsByAmount,
+  couponsOfType,
+  newestCoupons,
+  productsByPrice,
+  productsBySales,
+  recommendedProducts,
+  servicesByPrice,
+  servicesOfType,
+  type CenterCoupon,
+  type CenterService,
+} from '@/subjects/activities/api'
+import { received, savecoupon } from '@/subjects/activities/claim'
+import { forMembers } from '@/subjects/account/gate'
+import type { NearProduct } from '@/subjects/home/api'
+import { firstPage, kindsOf, useShelf, type Place } from './shelf'
+
+export function useCoupons(place: Place) {
+  const shelf = useShelf<CenterCoupon>(
+    place,
+    '选择券类型',
+    [
+      { text: '全部券', rows: allCoupons },
+      ...kindsOf(couponsOfType, ['通用券', '保养券', '车检券', '洗车券', '材料券', '工时券']),
+    ],
+    [
+      { text: '优惠额度', rows: couponsByAmount },
+      { text: '距离', rows: allCoupons },
+    ],
+    coupon => coupon.couponsId,
+  )
+  const amounts = firstPage(place, couponsByAmount)
+  const newest = firstPage(place, newestCoupons)
+  const strips = [shelf.first, amounts, newest]
+  const claim = forMembers(async (coupon: CenterCoupon) => {
+    const { list } = shelf
+    if (await savecoupon(coupon)) list.rows.value = received(list.rows.value, coupon)
+    await Promise.all(strips.map(strip => strip.load()))
+  })
+  const getcoupon = () => Promise.all([shelf.list.restart(), amounts.load(), newest.load()])
+  return { shelf, amounts, newest, claim, gate: shelf.first, load: getcoupon }
+}
+
+export function useServices(place: Place) {
+  const shelf = useShelf<CenterService>(
+    place,
+    '选择服务类型',
+    [
+      { text: '全部单项', rows: allServices },
+      ...kindsOf(servicesOfType, ['美容装饰', '洗车服务', '超值服务', '保养服务']),
+      { text: '套餐', rows: centerPackages },
+    ],
+    [
+      { text: '服务价格', rows: servicesByPrice },
+      { text: '距离', rows: allServices },
+    ],
+    service => service.id,
+  )
+  const packages = firstPage(place, centerPackages)
+  const getmeal = () => Promise.all([shelf.list.restart(), packages.load()])
+  return { shelf, packages, gate: shelf.first, load: getmeal }
+}
+
+export function useProducts(place: Place) {
+  const shelf = useShelf<NearProduct>(
+    place,
+    '',
+    [{ text: '全部', rows: allProducts }],
+    [
+      { text: '产品价格', rows: productsByPrice },
+      { text: '销量', rows: productsBySales },
+    ],
+    product => product.id,
+  )
+  const recommended = firstPage(place, recommendedProducts)
+  const getproduct = () => Promise.all([recommended.load(), shelf.list.restart()])
+  return { shelf, gate: recommended, load: getproduct }
+}

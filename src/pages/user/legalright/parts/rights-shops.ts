@@ -1,0 +1,70 @@
+/** Shops around the user, or around a place of their choice, that carry a privilege out. */
+import { ref } from 'vue'
+import { kindOf, rescueStores, supportingStores, type EquityStore } from '@/subjects/rights/api'
+import { currentLocation } from '@/subjects/places/city'
+import { planWay } from '@/subjects/places/map-apps'
+import { saveNavigation } from '@/subjects/shop-page/api'
+import { browsingPlace } from '@/subjects/shops/lists'
+import { user } from '@/subjects/account/user'
+import { usePagedList } from '@/kit/paged-list'
+import { sheet } from '@/phone/feedback'
+import { push } from '@/phone/pages'
+import { pickPlace } from '@/phone/pickers'
+import { locate, type Place } from '@/phone/position'
+import { ask, call, seek } from '@/wire/ask'
+
+type Address = Partial<Place['address']>
+const written = ({ province = '', city = '', district = '', street = '', streetNum = '', poiName = '' }: Address) =>
+  [province, city, district, street, streetNum, poiName].join('')
+
+export function useRightsShops(title: () => string) {
+  /** The city of the last fix, without its "市"; the position may have been chosen since. */
+  const city = ref('')
+  const address = ref(written(currentLocation.get() ?? {}))
+  let position: { latitude: number; longitude: number } | undefined
+  let fix: Promise<void> | undefined
+
+  const list = usePagedList<EquityStore>(
+    async pageSize => {
+      await fix
+      if (!position) return []
+      const stores = kindOf(title()) === 'rescue' ? rescueStores : supportingStores
+      const { latitude: lat1, longitude: lon1 } = position
+      const place = { city: city.value || browsingPlace().city, lat1, lon1, pageSize }
+      return pageSize > 1 ? ask(stores, place) : seek(stores, place)
+    },
+    { id: ({ id }) => id },
+  )
+
+  let latest = 0
+  async function fixPosition() {
+    const mine = ++latest
+    const place = await locate().catch(() => undefined)
+    if (!place || mine !== latest) return
+    position = place
+    city.value = place.address.city.slice(0, -1)
+    address.value = written({ ...place.address, province: '' })
+  }
+  function find() {
+    fix = fixPosition()
+    return list.restart()
+  }
+  async function choosePlace() {
+    const chosen = await pickPlace(position)
+    if (!chosen) return
+    latest++
+    fix = undefined
+    position = chosen
+    address.value = chosen.address
+    await list.restart()
+  }
+
+  async function open(store: EquityStore) {
+    const chosen = await sheet({ items: ['进店看看', '导航到店铺'] })
+    if (chosen === 0) await push('/pages/shop/shopdetail', { id: store.id })
+    if (chosen !== 1) return
+    void call(saveNavigation, { storeId: store.id, userId: user.value?.id ?? '' })
+    await planWay(position, store)
+  }
+  return { list, city, address, find, choosePlace, open }
+}

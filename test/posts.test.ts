@@ -1,0 +1,182 @@
+import { expect, test } from 'vitest'
+import { onPage, startApp } from './app'
+
+const { memberPhone, usedPhone, press } = await startApp()
+
+const photo = {
+  name: 'rain.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAoAAAAKCAIAAAACUFjqAAAAEklEQVR4nGP4z8CABzGMSjNgCRYAt8pjnQuW8k0AAAAASUVORK5CYII=',
+    'base64',
+  ),
+}
+
+test('a topic with a vote is written, left, taken up again and published; another joins, and gets a reply', async () => {
+  const lin = await memberPhone()
+  await lin.goto('/pages/square/publishPage')
+  const mine = await onPage(lin, 'square/publishPage')
+  await mine.getByText('您总共发布12个话题').waitFor()
+  await mine.getByRole('button', { name: '发布' }).tap()
+
+  const form = await onPage(lin, 'square/topic/topic')
+  await form.getByPlaceholder('请输入标题(必填)').fill('雨天的后视镜')
+  const text = form.locator('.ql-editor')
+  await text.tap()
+  await form.getByRole('button', { name: '加粗' }).tap()
+  await lin.keyboard.type('先开加热')
+  await form.getByRole('button', { name: '加粗' }).tap()
+  await lin.keyboard.type('，再开空调。')
+  const chooser = lin.waitForEvent('filechooser')
+  await form.getByRole('button', { name: '图片' }).tap()
+  await lin.getByText('从相册选择').tap()
+  await (await chooser).setFiles(photo)
+  await text.locator('img').waitFor()
+
+  await form.getByRole('button', { name: '添加话题类型' }).tap()
+  await form.getByRole('button', { name: '用车经验' }).tap()
+  await form.getByRole('button', { name: '加投票' }).tap()
+  const vote = await onPage(lin, 'square/vote')
+  await vote.getByPlaceholder('请输入投票主题').fill('你会提前开吗？ 50% & 更多#')
+  await vote.getByPlaceholder('选项左方').fill('会')
+  await vote.getByRole('button', { name: '完成' }).tap()
+  await lin.getByText('请检查内容是否填写完整').waitFor()
+  await vote.getByPlaceholder('选项右方').fill('不会')
+  await vote.getByRole('button', { name: '完成' }).tap()
+  await form.getByText('已投票').waitFor()
+  await form.getByRole('button', { name: '选择车友圈' }).tap()
+  const circles = await onPage(lin, 'square/myCircle/myCircle')
+  await circles.getByRole('button', { name: '添加' }).first().tap()
+  await form.getByText('已选择').waitFor()
+  await form.getByRole('button', { name: '选择热门话题' }).tap()
+  await lin.getByText('洗完车当天就下雨的举手').tap()
+  await lin.getByRole('button', { name: '同意' }).tap()
+  await form.getByText('洗完车当天就下雨的举手').waitFor()
+
+  // Left, and kept; the other kind of post has a draft of its own
+  await lin.goBack()
+  await lin.getByText('填写信息还未提交,是否保存？').waitFor()
+  await lin.goBack() // thinks again
+  await lin.getByText('填写信息还未提交,是否保存？').waitFor({ state: 'detached' })
+  await form.getByRole('button', { name: '返回' }).tap()
+  await lin.getByRole('button', { name: '保存', exact: true }).tap()
+  await onPage(lin, 'square/publishPage')
+  await mine.getByRole('button', { name: '发布' }).tap()
+  await lin.getByRole('button', { name: '还原' }).tap()
+  await text.getByText('先开加热').waitFor()
+  expect(await text.locator('strong').innerText()).toBe('先开加热')
+  expect(await form.getByPlaceholder('请输入标题(必填)').inputValue()).toBe('雨天的后视镜')
+  await form.getByText('已投票').waitFor()
+
+  await form.getByRole('button', { name: '发布' }).dblclick()
+  await onPage(lin, 'invite/invite')
+  await lin.getByRole('button', { name: '知道了' }).tap()
+  await onPage(lin, 'square/publishPage')
+  await mine.getByText('您总共发布13个话题').waitFor()
+
+  // Another car owner finds it, votes once, follows and comments
+  const zhou = await memberPhone('13900139000')
+  await zhou.goto('/pages/square/seachPages?num=2')
+  await zhou.getByPlaceholder('请输入文章或话题').fill('后视镜')
+  await zhou.keyboard.press('Enter')
+  await zhou.getByRole('button', { name: '话题' }).tap()
+  await zhou.getByText('雨天的后视镜').tap()
+  const topic = await onPage(zhou, 'square/topicDetails/topicDetails')
+  await topic.getByText('你会提前开吗？ 50% & 更多#').waitFor()
+  await topic.getByRole('button', { name: '不会' }).tap()
+  await topic.getByText('100%').waitFor()
+  await topic.getByRole('button', { name: '已关注' }).tap()
+  await topic.getByRole('button', { name: '关注', exact: true }).tap()
+  await topic.getByRole('button', { name: '已关注' }).waitFor()
+  await topic.getByText('说点什么吧').tap()
+  await zhou.getByRole('button', { name: '发送' }).tap()
+  await zhou.getByText('内容不能为空').waitFor()
+  await zhou.route('**/driver-circle-discuss-comment/save', route => route.abort())
+  await zhou.getByPlaceholder('请输入内容').fill('<b>学到了</b>')
+  await zhou.getByRole('button', { name: '发送' }).tap()
+  await zhou.getByText('网络不给力').waitFor()
+  await zhou.unroute('**/driver-circle-discuss-comment/save')
+  await zhou.getByRole('button', { name: '发送' }).dblclick()
+  await onPage(zhou, 'invite/invite')
+  await zhou.getByRole('button', { name: '知道了' }).tap()
+  await topic.getByText('全部评论 (1)').waitFor()
+  expect(await topic.getByText('<b>学到了</b>').count()).toBe(1)
+
+  await mine.getByText('雨天的后视镜').tap()
+  const own = await onPage(lin, 'square/topicDetails/topicDetails')
+  await own.locator('.said').getByRole('button', { name: '回复' }).tap()
+  await lin.getByPlaceholder('回复周骁').fill('不客气')
+  await lin.getByRole('button', { name: '发送' }).tap()
+  await onPage(lin, 'invite/invite')
+  await lin.getByRole('button', { name: '知道了' }).tap()
+  await own.getByText('不客气').waitFor()
+
+  // Deleted where it stands among one's own
+  await lin.goBack()
+  await mine.getByRole('button', { name: '删除' }).first().tap()
+  await lin.getByRole('button', { name: '确定' }).tap()
+  await lin.getByText('话题删除成功').waitFor()
+  await mine.getByText('您总共发布12个话题').waitFor()
+  expect(await mine.getByText('雨天的后视镜').count()).toBe(0)
+})
+
+test('an article is liked, kept, answered, reported and hidden; the lists below know of it', async () => {
+  const title = '一个人开车去看贡嘎，三天两夜的路线和花费'
+  const visitor = await usedPhone()
+  await visitor.goto('/pages/square/recommend/recommend?size=2')
+  await visitor.getByRole('button', { name: '关注' }).first().tap()
+  await onPage(visitor, 'login/index')
+
+  const zhou = await memberPhone('13900139000')
+  await zhou.goto('/pages/square/recommend/recommend?size=2')
+  const list = await onPage(zhou, 'square/recommend/recommend')
+  const row = list.locator('.post', { hasText: title })
+  await row.getByText(title).tap()
+  const article = await onPage(zhou, 'square/articleDetails/articleDetails')
+  const like = article.locator('.post-counts').getByRole('button', { name: '点赞' })
+  const likes = Number(await like.innerText())
+  await like.tap()
+  await expect.poll(async () => Number(await like.innerText())).toBe(likes + 1)
+  await article.getByRole('button', { name: '收藏' }).tap()
+  await zhou.getByText('收藏成功').waitFor()
+  await article.getByRole('button', { name: '关注', exact: true }).tap()
+  await article.getByRole('button', { name: '已关注' }).waitFor()
+
+  // All replies of a comment, page by page; the back key closes them
+  await article.getByText('展开13条回复').tap()
+  const replies = zhou.locator('.said-all .said')
+  await expect.poll(() => replies.count()).toBe(11)
+  await replies.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => replies.count()).toBe(14)
+  await replies.nth(2).getByRole('button', { name: '回复' }).tap()
+  await zhou.getByPlaceholder(/^回复/).fill('说得对')
+  await zhou.getByRole('button', { name: '发送' }).tap()
+  await onPage(zhou, 'invite/invite')
+  await zhou.getByRole('button', { name: '知道了' }).tap()
+  await zhou.goBack()
+  await article.getByText('展开14条回复').waitFor()
+
+  await article.getByRole('button', { name: '更多操作' }).tap()
+  await zhou.getByRole('button', { name: '举报' }).tap()
+  await zhou.getByRole('button', { name: '确定举报' }).tap()
+  await zhou.getByText('请选择举报内容').waitFor()
+  await zhou.getByText('存在泄露他人隐私信息的内容').tap()
+  await zhou.getByRole('button', { name: '确定举报' }).tap()
+  await zhou.getByText('举报成功').waitFor()
+
+  await zhou.goBack()
+  await row.getByRole('button', { name: '已关注' }).waitFor()
+  await row.getByText(title).tap()
+  await article.getByRole('button', { name: '更多操作' }).tap()
+  await zhou.getByText('不感兴趣').tap()
+  await onPage(zhou, 'square/recommend/recommend')
+  await row.waitFor({ state: 'detached' })
+
+  // The office takes it down: among the favourites only its place is left
+  await press('广场审核', title, '下架')
+  await zhou.goto('/pages/square/Favorites')
+  const kept = await onPage(zhou, 'square/Favorites')
+  await kept.getByText('文章已删除').waitFor()
+  await kept.getByRole('button', { name: '删除' }).tap()
+  await kept.getByText('还没有收藏文章').waitFor()
+})
