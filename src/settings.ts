@@ -43,6 +43,8 @@ export const settings = {
   downloadPage: set('DOWNLOAD_PAGE', '/download/user/app.html'),
   appStore: set('APP_STORE', '/download/user/store.html'),
 
+  /** WeChat's mini-program in which users agree to be paid. */
+  payoutProgram: set('PAYOUT_PROGRAM', 'wxpayout'),
   /** The platform's customer service, for shops that have no number of their own. */
   servicePhone: set('SERVICE_PHONE', '4000288288'),
   /** Advice on the shuttle service. */

@@ -1,4 +1,5 @@
 /** Circles of car owners. */
+import { isPhone } from '@/subjects/account/api'
 import {
   browseNotice,
   circleCarTypes,
@@ -127,7 +128,7 @@ function faceFrom({ circleName, circleIntroduce, circleCity, circleImage, exhibi
 answer(saveCircle, ({ user, fields }) => {
   if (!user.phone) refuse('请先登录')
   const { type, userName, userPhone } = fields
-  if (!type || !userName || !/^1[3-9]\d{9}$/.test(userPhone)) refuse('内容未填写完整')
+  if (!type || !userName || !isPhone(userPhone)) refuse('内容未填写完整')
   const userId = accountOf(user)
   const time = moment()
   circles.unshift({

@@ -1,9 +1,13 @@
-/** Likes of articles: the new state is sent, and the count changes here. The record must be reactive to show it. */
+/** Likes of articles and follows of their authors. The records must be reactive to show them. */
+import { follow } from '@/subjects/follows/follow'
+import { useBusy } from '@/kit/busy'
 import { toggle } from '@/kit/toggle'
+import { toast } from '@/phone/feedback'
 import { seek } from '@/wire/ask'
-import { isLiked, likeArticle, type Article } from './api'
+import { isFollowed, isLiked, likeArticle, type Article } from './api'
+import { tellFollow } from './states'
 
-/** A refusal says nothing. */
+/** The new state is sent, and the count changes here. A refusal says nothing. */
 export const like = toggle(
   (article: Article) =>
     seek(likeArticle, { articleId: String(article.articleId), praiseStatus: isLiked(article) ? 1 : 0, identity: 0 }),
@@ -12,3 +16,13 @@ export const like = toggle(
     article.praiseStatus = isLiked(article) ? 1 : 0
   },
 )
+
+/** Follows an article's author, or no longer; all of theirs in the same list show it. */
+export const authorFollow = (list: () => Article[] = () => []) =>
+  useBusy(async (of: Article) => {
+    const on = !isFollowed(of)
+    if (!(await follow({ beConcerned: of.userId, beIdentity: of.identity }, on))) return
+    for (const article of [of, ...list()]) if (article.userId === of.userId) article.relation = on ? 0 : 1
+    tellFollow(of.userId, on)
+    toast(on ? '关注成功' : '你已取消关注', { icon: 'success' })
+  }).run
