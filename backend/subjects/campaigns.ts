@@ -7,6 +7,7 @@ import { sell } from '../payments'
 import { drawn } from '../pictures'
 import { poster } from '../world/poster'
 import { shops } from '../world/shops'
+import { usedCars } from '../world/used-cars'
 
 const type = 'text/html; charset=utf-8'
 /** `tell` posts to the app; `given` holds the values behind the address's "#" or "?". */
@@ -14,18 +15,19 @@ export const script = `<script>const tell=message=>parent.postMessage([message],
 const page = (path: string, title: string, content: string, more = '') =>
   file('web', path, webPage(title, script + content + (more && `<script>${more}</script>`)), type)
 
-const cars = [
-  ['朗逸 2019款 1.5L 自动', '朗逸', '6.2万公里 · 成都', '6.98'],
-  ['思域 2021款 220TURBO', '思域', '3.1万公里 · 成都', '10.8'],
-  ['汉 EV 2022款 创世版', '汉', '2.7万公里 · 绵阳', '16.5'],
-]
+const cars = usedCars.map(({ name, facts, place, price, picture }) => ({
+  name,
+  facts: `${facts} · ${place}`,
+  price,
+  picture,
+}))
 page(
   '/usedCar/',
   '二手车',
   `<div id="list"></div>`,
-  `const cars=${JSON.stringify(cars.map(([name, model, facts, price]) => ({ name, facts, price, image: drawn('car', model) })))}
+  `const cars=${JSON.stringify(cars)}
 const asked=given.get('id'),shown=location.hash.includes('carDetails')?[cars[asked%cars.length]||cars[0]]:cars
-document.getElementById('list').innerHTML=shown.map(c=>'<img src="'+c.image+'" alt=""><h2>'+c.name+'</h2><p>'+c.facts+'　'+c.price+'万</p><button class="plain" onclick="tell({type:\\'IM\\',message:\\'${other.id}\\'})">联系车主</button>').join('')`,
+document.getElementById('list').innerHTML=shown.map(c=>'<img src="'+c.picture+'" alt=""><h2>'+c.name+'</h2><p>'+c.facts+'　'+c.price+'万</p><button class="plain" onclick="tell({type:\\'IM\\',message:\\'${other.id}\\'})">联系车主</button>').join('')`,
 )
 page(
   '/pyramid/',

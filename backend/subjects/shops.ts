@@ -98,15 +98,15 @@ answer(listDistance, ({ fields }) =>
 answer(listType, ({ user, fields }) =>
   listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(forCar(user, fields)), fields),
 )
-answer(comprehensiveAll, ({ fields }) => listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(best), fields))
 /** With the number of users who have collected each shop. */
 const withKeepers = ({ list, ...totals }: StoreList) => ({
   ...totals,
   list: list.map(item => ({ ...item, collection: item.visitorSize % 90 })),
 })
-answer(squareAll, ({ fields }) =>
-  withKeepers(listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(best), fields)),
-)
+const bestOf = ({ fields }: { fields: { city: string; type: string; pageSize: string } & Near }) =>
+  withKeepers(listed(inCity(fields.city).filter(ofType(fields.type)).toSorted(best), fields))
+answer(comprehensiveAll, bestOf)
+answer(squareAll, bestOf)
 answer(selectQuality, ({ fields }) =>
   listed(
     inCity(fields.city)

@@ -98,17 +98,16 @@ const staff = (sizeOf: (worker: Worker) => number) => {
     return board(all, ({ worker }) => sizeOf(worker), shown, fields)
   }
 }
-answer(
-  busiestStaff,
-  staff(({ singular }) => singular),
-)
+/** Of a month, not of all the years. */
+const monthly = ({ singular, worId }: Worker) => 20 + ((singular * 13 + Number(worId.slice(-5))) % 97)
+answer(busiestStaff, staff(monthly))
 answer(
   praisedStaff,
-  staff(({ praise }) => praise),
+  staff(worker => worker.praise + (monthly(worker) >> 1)),
 )
 answer(
   recommendedStaff,
-  staff(({ singular, praise }) => Math.round((singular + praise * 4) / 9)),
+  staff(worker => Math.round(monthly(worker) * 0.8)),
 )
 
 // ---- Products: of many shops, so that nobody fills a list alone
