@@ -49,8 +49,10 @@ export const settings = {
   servicePhone: set('SERVICE_PHONE', '4000288288'),
   /** Advice on the shuttle service. */
   shuttlePhone: set('SHUTTLE_PHONE', '400-028-8266'),
-  /** The company that runs the platform. */
+  /** The company that runs the platform, what it says of its rights, and its operating licence. */
   company: set('COMPANY', `${set('APP_NAME', 'Zelvio养车')}平台`),
+  rights: set('RIGHTS', '版权所有，保留一切权利'),
+  licence: set('LICENCE', '增值电信业务经营许可证：演示-20250001'),
   /** "latitude,longitude" to use instead of the phone's own position. */
   fixedPlace: set('FIXED_PLACE', ''),
   /** Further hosts whose web pages may talk to the app, comma-joined. */
