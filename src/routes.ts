@@ -297,7 +297,7 @@ const table = {
   'user/userfootprint': { title: '我的足迹', pull: true },
   'plus/complaintcenter': { title: '问题与建议', bar: 'orange', buttons: ['历史建议'] },
   'plus/complaintdetail': { title: '投诉详情' },
-  'user/webView': { bar: 'salmon', buttons: ['⌖', ''] },
+  'user/webView': { bar: 'salmon', buttons: ['◎', ''] },
   'user/Registration/index': { title: '挂单', pull: true },
   'shop/mind/mindlist': { title: '建议列表', bar: 'orange' },
   'shop/mind/minddetails': { title: '问题与建议', bar: 'orange' },

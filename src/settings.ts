@@ -43,12 +43,16 @@ export const settings = {
   downloadPage: set('DOWNLOAD_PAGE', '/download/user/app.html'),
   appStore: set('APP_STORE', '/download/user/store.html'),
 
+  /** WeChat's mini-program in which users agree to be paid. */
+  payoutProgram: set('PAYOUT_PROGRAM', 'wxpayout'),
   /** The platform's customer service, for shops that have no number of their own. */
   servicePhone: set('SERVICE_PHONE', '4000288288'),
   /** Advice on the shuttle service. */
   shuttlePhone: set('SHUTTLE_PHONE', '400-028-8266'),
-  /** The company that runs the platform. */
+  /** The company that runs the platform, what it says of its rights, and its operating licence. */
   company: set('COMPANY', `${set('APP_NAME', 'Zelvio养车')}平台`),
+  rights: set('RIGHTS', '版权所有，保留一切权利'),
+  licence: set('LICENCE', '增值电信业务经营许可证：演示-20250001'),
   /** "latitude,longitude" to use instead of the phone's own position. */
   fixedPlace: set('FIXED_PLACE', ''),
   /** Further hosts whose web pages may talk to the app, comma-joined. */

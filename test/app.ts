@@ -57,8 +57,11 @@ export async function startApp() {
     const page = await context.newPage()
     page.setDefaultTimeout(10_000)
     page.on('pageerror', error => errors.push(String(error)))
-    // They would cover the home whenever its shops have come
-    await page.addInitScript(() => localStorage.setItem('app.searchTipState', '"search_permanent_close"'))
+    // They would cover the home whenever its shops have come, and the user's own tab
+    await page.addInitScript(() => {
+      localStorage.setItem('app.searchTipState', '"search_permanent_close"')
+      localStorage.setItem('app.zhiyin1', 'true')
+    })
     return page
   }
   /** A phone on which the start guide has been seen. */
@@ -81,6 +84,7 @@ export async function startApp() {
         login_id: loginId,
         loginid: `${loginId}_0`,
         logininfo: { tokenValue, loginId },
+        [`${loginId}_0-reminderState`]: false,
       }
       for (const [key, value] of Object.entries(session)) localStorage.setItem(`app.${key}`, JSON.stringify(value))
     }, data)

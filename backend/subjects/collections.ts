@@ -1,10 +1,17 @@
 /** Shops that members have collected, and those they have looked at for a while. */
-import { listCollectedShops, saveVisit, switchCollection } from '@/subjects/shop-page/api'
+import {
+  listCollectedShops,
+  listVisits,
+  saveVisit,
+  switchCollection,
+  type FootprintDay,
+} from '@/subjects/shop-page/api'
 import { demo, describeUser, type Member } from '../members'
-import { describeShop } from './shop-page'
-import { distanceTo } from './shops'
+import { describeShop, partnersOf } from './shop-page'
+import { distanceTo, listItem } from './shops'
 import { answer, pageOf, refuse } from '../wire'
 import { formerShops, shopOf, shops, type Shop } from '../world/shops'
+import { moment } from '../world/times'
 
 interface Mark {
   owner: Member
@@ -12,12 +19,16 @@ interface Mark {
   time: Date
 }
 /** The latest first. A shop that has closed since stays in both. */
-export const collected: Mark[] = [shops[5]!, formerShops[0]!].map((shop, k) => ({
+export const collected: Mark[] = [
+  shops[5]!,
+  formerShops[0]!,
+  ...[4, 9, 2, 13, 17, 21, 26, 30, 34, 41].map(k => shops[k]!),
+].map((shop, k) => ({
   owner: demo,
   shop,
   time: before(k * 9),
 }))
-export const visits: Mark[] = [0, 1, 1, 3, 8].map((days, k) => ({
+export const visits: Mark[] = [0, 1, 1, 3, 8, 8, 8, 8, 12, 12, 15, 20, 20, 31].map((days, k) => ({
   owner: demo,
   shop: shops[k * 2 + 1]!,
   time: before(days),
@@ -47,11 +58,26 @@ answer(listCollectedShops, ({ user, fields }) => ({
     collected.filter(({ owner }) => owner === user),
     fields.pageSize,
   ).map(({ shop }) => ({
-    store: shop.store,
+    ...listItem(shop, fields),
     collection: 60 + (shop.visitorSize % 400) + collected.filter(mark => mark.shop === shop).length,
-    score: shop.score,
-    distance: distanceTo(shop, fields),
+    parList: partnersOf(shop),
   })),
 }))
+answer(listVisits, ({ user, fields }) => {
+  const found = pageOf(
+    visits.filter(({ owner }) => owner === user),
+    fields.pageSize,
+    6,
+  )
+  const days = new Map<string, FootprintDay>()
+  for (const { shop, time } of found) {
+    const date = moment((time.getTime() - Date.now()) / 60_000, 'T')
+    const day = days.get(date.slice(0, 10)) ?? { time: date, storeVO: [] }
+    const { store, score, visitorSize } = shop
+    day.storeVO.push({ store, distance: distanceTo(shop, fields), score, visitorSize })
+    days.set(date.slice(0, 10), day)
+  }
+  return { list: [...days.values()] }
+})
 describeShop((shop, who) => ({ collection: placeOf(who, shop) >= 0 }))
 describeUser(who => ({ collSize: collected.filter(mark => mark.owner === who).length }))

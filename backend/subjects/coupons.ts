@@ -22,6 +22,7 @@ import { settings } from '@/settings'
 import { desk } from '../desk'
 import { file } from '../hosts'
 import { demo, newId, type Member } from '../members'
+import { picture } from '../picture'
 import { describeShop } from './shop-page'
 import { answer, pageOf, refuse } from '../wire'
 import { day, shopOf, shops, type Shop } from '../world/shops'
@@ -154,3 +155,4 @@ file(
   '/coupon/plain.svg',
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 662 240" preserveAspectRatio="none"><path fill="#fff4f1" d="M0 0h662v240H0z"/><path fill="#ffe6df" d="M0 0h190q-34 120 0 240H0z"/><circle cx="640" cy="16" r="70" fill="#ffe6df"/></svg>`,
 )
+file('pictures', '/fuli/cou.png', picture('mark', '优惠券'), 'image/svg+xml')

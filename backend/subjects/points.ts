@@ -258,7 +258,11 @@ desk('积分提现', () =>
 // What the demo member has done for points so far; today is still to be signed in
 seed(() => {
   const day = 24 * 60
-  for (let k = 1; k < 75; k++) if (k % 7 !== 5) credit(demo, signingIn, { time: moment(-k * day, 'T') })
+  for (let k = 1; k < 75; k++)
+    if (k % 7 !== 5)
+      credit(demo, signingIn, {
+        time: `${moment(-k * day).slice(0, 10)}T07:${10 + ((k * 17) % 50)}:${10 + ((k * 7) % 50)}`,
+      })
   credit(demo, 0, { time: moment(-200 * day, 'T') })
   for (const [days, kind] of [
     [3, 2],
@@ -269,8 +273,8 @@ seed(() => {
     [33, 2],
     [49, 6],
   ] as const)
-    credit(demo, kind, { time: moment(-days * day, 'T') })
-  for (let k = 11; k; k--) exchange(demo, 20 + (k % 4) * 10, moment(-k * 6 * day))
+    credit(demo, kind, { time: moment(-days * day - days * 7, 'T') })
+  for (let k = 11; k; k--) exchange(demo, 20 + (k % 4) * 10, moment(-k * 6 * day - k * 11))
   for (const [days, money, state] of [
     [52, 1, 1],
     [31, 0.5, -1],

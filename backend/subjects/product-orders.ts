@@ -457,7 +457,7 @@ seed(() => {
     [13, 0],
   ] as const)
     giveBack(demo, days, place)
-  for (let k = 14; k > 0; k--) giveBack(other, 10 + k * 4, k)
+  for (let k = 14; k > 0; k--) giveBack(other, 10 + k * 3, k % 7)
   const returning = buy(9, third, [[0, 2]])
   returning.products[0]!.buyReturn = 0
   returning.buy.returnGoods = 1

@@ -10,6 +10,7 @@ import {
 } from '@/subjects/shares/api'
 import { couponScopes } from '@/subjects/coupons/api'
 import { split } from '@/wire/split'
+import { downloadPage } from './editions'
 import { file, webPage } from '../hosts'
 import { newId } from '../members'
 import { picture } from '../picture'
@@ -132,6 +133,7 @@ for (const page of ['/download_new/store/store.html', '/download_new/'])
     'web',
     page,
     query => {
+      if (!query.has('storeId')) return downloadPage
       const shop = shopOf(query.get('storeId') ?? '')
       if (!shop) return webPage('分享已失效', '<p>这家门店已经不在平台上了。</p>')
       const { id, name, plaque, address } = shop.store

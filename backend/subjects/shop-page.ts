@@ -19,6 +19,7 @@ const partners = ['润澈机油', '驰风轮胎', '云盾贴膜', '恒启电瓶'
   parName,
   parImage: drawn('brand', parName),
 }))
+export const partnersOf = ({ score }: Shop) => (score ? partners : [])
 const plates = ['川A6D20K', '川AC91M7', '川A8F56Q', '川AL73T2', '川A2N18P']
 
 function serTitle({ services, packages }: Shop) {
@@ -53,13 +54,16 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
       fastTime: null,
       fullTime: null,
       quickWashSize: store.openQuickWash ? shop.visitorSize >> 1 : 0,
-      parList: score ? partners : [],
+      parList: partnersOf(shop),
       couponsList: coupons,
     },
     ...describers.map(describe => describe(shop, user)),
   )
 })
-answer(listStoreState, ({ fields: { storeId } }) => ({ records: shopOf(storeId)?.score ? partners : [] }))
+answer(listStoreState, ({ fields: { storeId } }) => {
+  const shop = shopOf(storeId)
+  return { records: shop ? partnersOf(shop) : [] }
+})
 answer(saveNavigation, () => null)
 
 desk('门店', () =>

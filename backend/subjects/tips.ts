@@ -3,7 +3,6 @@ import {
   userAllImages,
   userAllTitle,
   userAllTitleImage,
-  userNewestCollectList,
   userSearchTitleImages,
   type TipRecord,
 } from '@/subjects/tips/api'
@@ -37,10 +36,3 @@ const search = ({ fields }: { fields: { tit: string; pageSize: string } }) =>
   )
 answer(userSearchTitleImages, search)
 answer(storeSearchTitleImages, search)
-
-answer(userNewestCollectList, () => ({
-  list: ['国庆期间各门店正常营业', '新用户首次洗车立减 10 元', '雨季免费检查雨刮和轮胎'].map((content, index) => ({
-    id: String(index + 1),
-    content,
-  })),
-}))

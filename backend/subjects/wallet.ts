@@ -3,6 +3,7 @@ import {
   cashouts as cashoutList,
   forgetPassword,
   getStoreSendOut,
+  getWechatAcc,
   insertPassword,
   noPassword,
   payoutAccount,
@@ -70,6 +71,7 @@ answer(updateAliPay, ({ user, fields: { alipay, aliname, code } }) => {
   Object.assign(accountOf(user), { aliPay: alipay, aliName: aliname.trim() })
   return null
 })
+answer(getWechatAcc, ({ user }) => ({ state: `/payout/${user.id}` }))
 answer(updateWechatPay, ({ user, fields: { wechatName, wechatNickName } }) => {
   if (!wechatName.trim()) refuse('请输入绑定用户真实姓名')
   Object.assign(accountOf(user), { wechatPay: `wx_${user.id}`, wechatName: wechatName.trim(), wechatNickName })

@@ -54,6 +54,8 @@ export interface Question {
   yes?: string
   /** Without it there is one button. */
   no?: string
+  /** Both buttons lead somewhere: a tap beside it gives up. */
+  either?: boolean
 }
 export interface Choice {
   title?: string

@@ -13,6 +13,7 @@ import { orderInfo } from '@/subjects/product-orders/api'
 import { userSelectQuickWash } from '@/subjects/quick-wash/api'
 import { orderId } from '@/subjects/workorders/api'
 import { seek } from '@/wire/ask'
+import { spaced } from '@/wire/times'
 
 interface Kind {
   /** In the list of bills. */
@@ -26,7 +27,7 @@ interface Kind {
 const first = async (reply: Promise<{ list: PaidRecord[] | null } | undefined>) => (await reply)?.list?.[0]
 const billNo = (record: PaidRecord) => record.billNo
 
-export const kinds: Record<BillOrderType, Kind> = {
+const kinds: Record<BillOrderType, Kind> = {
   1: {
     text: '一般保养订单',
     read: id => first(seek(orderId, id)),
@@ -69,3 +70,12 @@ export const kinds: Record<BillOrderType, Kind> = {
   },
 }
 export const kindOf = (type: number | string): Kind | undefined => kinds[Number(type) as BillOrderType]
+
+/** When an order was paid, for what, and under which number. */
+export function paidFacts({ time, service, number }: Kind, record: PaidRecord, id: string) {
+  return {
+    time: time && spaced(record[time]),
+    service: typeof service === 'function' ? service(record) : service,
+    number: number?.(record, id),
+  }
+}

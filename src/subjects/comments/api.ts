@@ -103,3 +103,39 @@ export const userSelectWor = get(
   query<{ worId: string; pageSize: number }>(),
   plain<{ list: WorkerComment[]; total: number }>(),
 )
+
+// ---- What the user has written
+
+export interface ShopEvaluation {
+  comId: string
+  storeId: string
+  storeName: string
+  storeImage: string
+  /** Date and time are joined by "T". */
+  time: string
+  worStar: number
+  worName: string
+  /** Whether one was satisfied with the worker, in words. */
+  comType: string
+  /** Comma-joined, as the pictures are. */
+  label: string | null
+  picture: string | null
+  worComment: string
+  busComment: string
+  storeReply: string | null
+  replyTime: string | null
+  addComment: string | null
+  addTime: string | null
+}
+export const ownEvaluations = get(
+  '/comment-merchant/selectUser',
+  query<{ pageSize: number }>(),
+  plain<{ getList: ShopEvaluation[]; total: number }>(),
+)
+/** Both answer with a text for the user. */
+export const updateAddComment = get(
+  '/comment-merchant/updateAddComment',
+  query<{ comment: string; id: string }>(),
+  plain<{ state: string }>(),
+)
+export const deleteEvaluation = get('/comment-merchant/delete', query<{ comIds: string }>(), plain<{ state: string }>())

@@ -22,16 +22,20 @@ export function isNewer(published: string, installed: string) {
   return Math.sign(steps.map((part, at) => Number(part) - Number(mine[at])).find(by => by) ?? 0) > 0
 }
 
-/** What is published for this phone; undefined when that can't be read. */
-export async function publishedEdition() {
-  const ios = platform() === 'ios'
+const isIos = () => platform() === 'ios'
+/** What the download host says of the versions for a system; undefined when it can't be read. */
+export async function editionText(ios = isIos()) {
   try {
     const response = await fetch(`${settings.downloadHost}/user/edition${ios ? 'IOS' : ''}.txt`, { cache: 'no-cache' })
-    return response.status === 200 ? editionIn(await response.text(), ios) : undefined
+    return response.status === 200 ? await response.text() : undefined
   } catch {
     return undefined
   }
 }
+export async function publishedEdition(ios = isIos()) {
+  const text = await editionText(ios)
+  return text === undefined ? undefined : editionIn(text, ios)
+}
 /** Where a newer version is to be had: the app itself installs nothing. */
 export const openDownload = () =>
-  void window.open(platform() === 'ios' ? settings.appStore : settings.downloadPage, '_blank', 'noopener')
+  void window.open(isIos() ? settings.appStore : settings.downloadPage, '_blank', 'noopener')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import table from './city-table.json'
-import { cityNameOf } from './city'
+import { cityIn, cityNameOf } from './city'
 import { cityGroups, findCities } from './city-table'
 
 test.each([
@@ -13,6 +13,14 @@ test.each([
   ['_武侯区', '_武侯区'],
 ])('the city of %s is %s', (region, city) => {
   expect(cityNameOf(region)).toBe(city)
+})
+
+test.each([
+  ['四川省成都市锦江区红星路三段1号', '成都'],
+  ['广西壮族自治区南宁市青秀区', '南宁'],
+  ['重庆市渝中区解放碑', '重庆'],
+])('%s is in %s', (address, city) => {
+  expect(cityIn(address)).toBe(city)
 })
 
 test.each([

@@ -40,3 +40,5 @@ export function browseFrom(record: RegionRecord) {
   latitude.set(centre.latitude)
   longitude.set(centre.longitude)
 }
+/** The city in a whole address: "四川省成都市锦江区红星路" is in 成都, and so for the autonomous regions. */
+export const cityIn = (address: string) => /^(?:.*?(?:省|自治区))?(.*?)(?:市|$)/.exec(address)![1]!

@@ -156,6 +156,11 @@ export function exchangeMoney(integral: number | '', rate: number) {
   const money = Number(integral) * rate
   return money >= 0.01 ? money.toFixed(2) : ''
 }
+/** What is typed of an amount, to the hundredth and no higher than what there is. */
+export function moneyWithin(typed: string, most: number) {
+  const [money = ''] = /^\d*\.?\d{0,2}/.exec(typed) ?? []
+  return Number(money) > most ? String(most) : money
+}
 export const exchangePoints = post(
   '/integral/user-integral-balance-exchange/save',
   aes<{ integral: number }>(),

@@ -15,9 +15,9 @@ declare module '@/phone/events' {
 export function useEquity() {
   const status = useLoaded(() => ask(equityUser))
   const prices = useLoaded(() => seek(equityPrices))
-  void status.load()
-  void prices.load()
+  const load = () => Promise.all([status.load(), prices.load()])
+  void load()
   on('equityPaid', status.load)
   onOtherUser(status.load)
-  return { status, prices }
+  return { status, prices, load }
 }

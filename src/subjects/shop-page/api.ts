@@ -1,7 +1,7 @@
 /** One shop, as its own page tells of it. */
 import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 import type { CouponDef } from '@/subjects/coupons/api'
-import type { StoreRecord } from '@/subjects/shops/api'
+import type { StoreListItem, StoreRecord } from '@/subjects/shops/api'
 
 /** Sub-scores from 0 to 5; numbers or decimal texts. */
 export type SubScores = Record<keyof typeof subScoreNames, number | string>
@@ -69,19 +69,27 @@ export const listStoreState = get(
 export const saveVisit = post('/user-bus-visits/save', rsa<string>(), plain<null>())
 /** Collects the shop, or no longer; takes its id. */
 export const switchCollection = post('/user-collection/save', rsa<string>(), plain<null>())
-/** A shop that the user has collected. */
-export interface CollectedShop {
-  store: StoreRecord
-  /** How many have collected it. */
+/** A shop that the user has collected, with how many others have. */
+export interface CollectedShop extends StoreListItem {
   collection: number
-  score: number | null
-  /** Metres. */
-  distance: number
+  parList: Partner[]
 }
 export const listCollectedShops = get(
   '/user-collection/listUser',
-  query<{ pageSize: number; lat1: number; lon1: number }>(),
+  query<{ pageSize: number; lat1: number | string; lon1: number | string }>(),
   plain<{ list: CollectedShop[] }>(),
+)
+
+/** The shops that the user has looked at on a day, as the back end orders them; a day may come in several pieces. */
+export interface FootprintDay {
+  /** Date and time, of which the date counts. */
+  time: string
+  storeVO: { store: StoreRecord; distance: number; score: number | null; visitorSize?: number }[]
+}
+export const listVisits = get(
+  '/user-bus-visits/listUser',
+  query<{ pageSize: number; lat1: number | string; lon1: number | string }>(),
+  plain<{ list: FootprintDay[] }>(),
 )
 /** Notes that the user sets out for the shop. */
 export const saveNavigation = post('/user-navigation/save', plain<{ storeId: string; userId: string }>(), plain<null>())

@@ -96,6 +96,7 @@ export const storeCards = {
   quality: { ...home, partner: none, support, theme: none },
   search,
   new: { ...search, theme: none, quick: 'plain' },
+  collected: { ...search, distance: distanceText, partner: none, free: 3, serve: 3, theme: none, quick: 'plain' },
   past: {
     ...older,
     longName: true,

@@ -86,6 +86,8 @@ export const updRealNameAli = post(
   plain<null>(),
 )
 
+/** Makes ready where WeChat pays to. */
+export const getWechatAcc = get('/account-user/getWechatAcc', rsa<{ state: string }>())
 export const updateWechatPay = post(
   '/account-user/updateWechatPay',
   rsa<{ type: 'user'; wechatImage: string; wechatName: string; wechatNickName: string }>(),
@@ -118,3 +120,11 @@ export const updateToThePublic = post(
   }>(),
   plain<null>(),
 )
+
+/** What is wrong with an amount to be withdrawn; undefined when nothing is. */
+export function amountFault(typed: number | string, available: number | string) {
+  const text = String(typed).trim()
+  if (Number(text) > Number(available)) return '提现金额超出余额'
+  if (!/^(\d+\.?\d*|\.\d+)$/.test(text)) return '请输入提现金额'
+  return Number(text) ? undefined : '提现金额不能为0'
+}

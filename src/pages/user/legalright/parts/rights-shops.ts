@@ -6,6 +6,7 @@ import { planWay } from '@/subjects/places/map-apps'
 import { saveNavigation } from '@/subjects/shop-page/api'
 import { browsingPlace } from '@/subjects/shops/lists'
 import { user } from '@/subjects/account/user'
+import { useBusy } from '@/kit/busy'
 import { usePagedList } from '@/kit/paged-list'
 import { sheet } from '@/phone/feedback'
 import { push } from '@/phone/pages'
@@ -59,12 +60,12 @@ export function useRightsShops(title: () => string) {
     await list.restart()
   }
 
-  async function open(store: EquityStore) {
+  const { run: open } = useBusy(async (store: EquityStore) => {
     const chosen = await sheet({ items: ['进店看看', '导航到店铺'] })
     if (chosen === 0) await push('/pages/shop/shopdetail', { id: store.id })
     if (chosen !== 1) return
     void call(saveNavigation, { storeId: store.id, userId: user.value?.id ?? '' })
     await planWay(position, store)
-  }
+  })
   return { list, city, address, find, choosePlace, open }
 }
