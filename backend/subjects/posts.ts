@@ -1,6 +1,11 @@
 /** What topics and articles have in common: points for writing, and complaints, which the office decides on. */
 import { praiseOptime, reportArticleComment, reportInTopic, reportPost } from '@/subjects/posts/api'
+import type { Article } from '@/subjects/articles/api'
+import type { Topic } from '@/subjects/topics/api'
+import { settings } from '@/settings'
+import { jiemi } from '@/wire/codecs'
 import { desk } from '../desk'
+import { file, webPage } from '../hosts'
 import { demo, type Member } from '../members'
 import { answer, refuse } from '../wire'
 import { articleOf, articles, type KeptArticle } from '../world/articles'
@@ -67,6 +72,33 @@ answer(praiseOptime, ({ user }) => {
   looked.set(user.id, moment())
   return null
 })
+
+// ---- The web page of a shared post, which travels in its address
+
+type SharedPost = Partial<Topic & Article>
+file(
+  'web',
+  '/html/article/',
+  query => {
+    const [as, value] = [...query][0] ?? []
+    let post: SharedPost
+    try {
+      post = JSON.parse(jiemi(atob(value ?? ''), settings.shareKey)) as SharedPost
+    } catch {
+      return webPage('分享已失效', '<p>请让好友重新分享一次。</p>')
+    }
+    const isTopic = as === 'itemList'
+    const plain = (text = '') => text.replace(/<[^>]*>/g, ' ').replace(/[<>&"]/g, sign => `&#${sign.charCodeAt(0)};`)
+    const page = isTopic
+      ? `topicDetails/topicDetails?id=${encodeURIComponent(post.id ?? '')}`
+      : `articleDetails/articleDetails?id=${encodeURIComponent(post.articleId ?? '')}`
+    return webPage(
+      plain(post.discussTitle ?? post.articleTitle),
+      `<p>${plain(post.userName)}</p><p>${plain(post.discussContent ?? post.articleContent)}</p><a href="/pages/square/${page}"><button>在App中打开</button></a>`,
+    )
+  },
+  'text/html; charset=utf-8',
+)
 
 // ---- Complaints
 

@@ -31,7 +31,7 @@ import {
   type TopicReply,
 } from '@/subjects/topics/api'
 import type { Member } from '../members'
-import { answer, pageOf, refuse } from '../wire'
+import { answer, pageOf, refuse, say } from '../wire'
 import { articles } from '../world/articles'
 import { faceOf, likes, newPost, remark, setLike, type Remark } from '../world/posts'
 import { topics, type KeptTopic } from '../world/topics'
@@ -288,7 +288,11 @@ function turnLike(user: Member, discussId: string, id: string) {
   return found.likes.length
 }
 answer(likeTopicComment, ({ user, fields: { discussId, commentId } }) => turnLike(user, discussId, commentId))
-answer(likeTopicReply, ({ user, fields: { discussId, sonId } }) => turnLike(user, discussId, sonId))
+answer(likeTopicReply, ({ user, fields: { discussId, sonId } }) => {
+  const before = findRemark(find(discussId, user), sonId)?.found.likes.length ?? 0
+  const count = turnLike(user, discussId, sonId)
+  return say(count > before ? '点赞成功' : '已取消点赞', count)
+})
 function drop(user: Member, id: string) {
   const topic = topics.find(one => findRemark(one, id))
   return dropRemark(user, topic && findRemark(topic, id), false)

@@ -70,7 +70,7 @@ const rows: Row[] = [
 export const circles: KeptCircle[] = rows.map(
   ([name, owner, circleIntroduce, photo, type, carType, city = '成都'], k) => {
     const userId = accountNamed(owner)
-    const others = some(3 + ((k * 5) % 19), k).filter(account => account !== userId)
+    const others = some(3 + ((k * 5 + 14) % 19), k).filter(account => account !== userId)
     // The demo member is in more of them than a page holds; the other one joins by hand
     const joins = k < 11 ? [accountNamed('林岚')] : []
     const age = (k + 2) * 19 * 24 * 60
@@ -88,7 +88,7 @@ export const circles: KeptCircle[] = rows.map(
       userName: owner,
       userPhone: '13700137000',
       time: moment(-age),
-      activityLevel: 35 + ((k * 23) % 60),
+      activityLevel: 35 + ((k * 23 + 51) % 60),
       members: [userId, ...others, ...joins].map((account, n) => ({
         account,
         since: moment(-age * 0.9 ** n),

@@ -33,6 +33,8 @@ export interface Circle {
 export const pictureOf = ({ circleImage, exhibitionImage }: Pick<Circle, 'circleImage' | 'exhibitionImage'>) =>
   circleImage && circleImage !== '[]' ? circleImage : exhibitionImage
 
+export const isJoined = ({ focusStatus }: Pick<Circle, 'focusStatus'>) => focusStatus !== 1
+
 export const circleDetails = post(
   '/publishArticle/circleIdById',
   rsa<{ circleId: string; identity: 0 }>(),

@@ -5,7 +5,7 @@ import { moreAtBottom } from '@/kit/bottom'
 import { useBusy } from '@/kit/busy'
 import { usePagedList, type PagedList } from '@/kit/paged-list'
 import { sheet, toast } from '@/phone/feedback'
-import { onShow } from '@/phone/pages'
+import { onShow, usePage } from '@/phone/pages'
 import { loginid } from '@/wire/session'
 
 /** A comment below a post, or a reply to it: topics and articles write them in different ways. */
@@ -49,6 +49,7 @@ export interface TalkRules {
 
 /** What is said below a post: read, answered, liked, deleted; and the box in which all of it is written. */
 export function useTalk(rules: TalkRules) {
+  const page = usePage()
   const id = (said: Said) => said.id
   const alive = (found: Said[] | undefined) => found?.map(said => reactive(said))
 
@@ -101,6 +102,7 @@ export function useTalk(rules: TalkRules) {
     if (earned === undefined) return
     text.value = picture.value = ''
     mode.value = undefined
+    if (!page.isOnTop()) return
     if (as === 'forward') return toast('转发成功', { icon: 'success' })
     toast('评论成功', { icon: 'success' })
     if (as === 'comment') rules.counted?.(1)

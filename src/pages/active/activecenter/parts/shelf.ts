@@ -5,6 +5,7 @@ import { around, type SquareAddress } from '@/subjects/activities/place'
 import { useLoaded } from '@/kit/loaded'
 import { usePagedList } from '@/kit/paged-list'
 import { sheet, toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
 import type { Endpoint } from '@/wire/endpoint'
 
@@ -25,6 +26,16 @@ export const firstPage = <T>(place: Place, rows: Rows<T>) =>
     return found === undefined ? undefined : (found ?? [])
   })
 
+/** Asks for a page of a list, and says when there are no more. */
+export function useRows<T>() {
+  const page = usePage()
+  return async (rows: Rows<T>, fields: Near & { type?: string }) => {
+    const found = await ask(rows, fields)
+    if (fields.pageSize > 1 && found?.length === 0 && page.isOnTop()) toast('没有更多了')
+    return found
+  }
+}
+
 export function useShelf<T>(
   place: Place,
   title: string,
@@ -36,6 +47,7 @@ export function useShelf<T>(
   /** 0 by kind, then the sorts in their order. */
   const sort = ref(0)
   const first = firstPage(place, kinds[0]!.rows)
+  const rowsOf = useRows<T>()
 
   const list = usePagedList(
     async pageSize => {
@@ -44,9 +56,7 @@ export function useShelf<T>(
         await first.load()
         return first.found.value
       }
-      const found = await ask(source.rows, { ...around(place()), pageSize, type: source.type })
-      if (pageSize > 1 && found?.length === 0) toast('没有更多了')
-      return found
+      return rowsOf(source.rows, { ...around(place()), pageSize, type: source.type })
     },
     { id },
   )

@@ -1,3 +1,4 @@
+import { forMembers } from '@/subjects/account/gate'
 import { countedLike } from '@/subjects/posts/like'
 import type { Said, TalkRules } from '@/subjects/posts/talk'
 import {
@@ -12,7 +13,8 @@ import {
   topicReplies,
   type TopicReply,
 } from '@/subjects/topics/api'
-import { ask } from '@/wire/ask'
+import { toast } from '@/phone/feedback'
+import { ask, call } from '@/wire/ask'
 
 const identity = 0
 const fromReply = ({ commentId, beRepliedName, sonCommentContent, sonCommentImage, ...reply }: TopicReply): Said => ({
@@ -56,10 +58,13 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted']): Tal
       sonCommentImage,
     }),
   forward: discussContent => ask(forwardTopic, { discussId, discussContent, city: '' }),
-  like: countedLike(({ id, thread }) =>
-    thread
-      ? ask(likeTopicReply, { discussId, commentId: thread, sonId: id })
-      : ask(likeTopicComment, { discussId, commentId: id }),
+  like: forMembers(
+    countedLike(async ({ id, thread }) => {
+      if (!thread) return ask(likeTopicComment, { discussId, commentId: id })
+      const { ok, message, data } = await call(likeTopicReply, { discussId, commentId: thread, sonId: id })
+      toast(message)
+      return ok ? data : undefined
+    }),
   ),
   drop: ({ id, thread }) => (thread ? ask(deleteTopicReply, { ids: id }) : ask(deleteTopicComment, id)),
   counted,
