@@ -115,6 +115,7 @@ export default defineConfig(({ isSsrBuild }) => ({
                 },
                 { name: 'home', test: /\/pages\/index\/main\.vue$/, priority: 2 },
                 { name: 'shops', test: /\/pages\/index\/parts\/ShopsTab\.vue$/, priority: 1 },
+                { name: 'posts', test: /\/subjects\/(topics\/TopicItem|posts\/PostWaiting)\.vue$/ },
               ],
             },
           },

@@ -12,6 +12,9 @@ import {
   servicesOfType,
   type CenterCoupon,
 } from '@/subjects/activities/api'
+import type { Near } from '@/subjects/home/api'
+import type { ServiceItem } from '@/subjects/services/api'
+import type { Endpoint } from '@/wire/endpoint'
 import type { Member } from '../members'
 import { answer, pageOf } from '../wire'
 import { onShelf } from '../world/products'
@@ -44,63 +47,32 @@ const coupons = (who: Member, from: From) =>
         }
       }),
   )
-answer(allCoupons, ({ user, fields }) => pageOf(coupons(user, fields), fields.pageSize))
-answer(couponsByAmount, ({ user, fields }) =>
-  pageOf(
-    coupons(user, fields).toSorted((a, b) => b.money - a.money),
-    fields.pageSize,
-  ),
-)
-answer(newestCoupons, ({ user, fields }) =>
-  pageOf(
-    coupons(user, fields).toSorted((a, b) => b.since.localeCompare(a.since)),
-    fields.pageSize,
-  ),
-)
-answer(couponsOfType, ({ user, fields }) =>
-  pageOf(
-    coupons(user, fields).filter(({ scope }) => scope === fields.type),
-    fields.pageSize,
-  ),
-)
+const list = <T>(
+  endpoint: Endpoint<Near & { type?: string }, T[], 'query'>,
+  rows: (from: From & { type: string }, who: Member) => T[],
+) => answer(endpoint, ({ user, fields }) => pageOf(rows(fields as From & { type: string }, user), fields.pageSize))
 
-const services = (from: From) => near(from, shop => shop.services.map(inList))
-answer(servicesByPrice, ({ fields }) =>
-  pageOf(
-    services(fields).toSorted((a, b) => a.discountPrice - b.discountPrice),
-    fields.pageSize,
+list(allCoupons, (from, who) => coupons(who, from))
+list(couponsByAmount, (from, who) => coupons(who, from).toSorted((a, b) => b.money - a.money))
+list(newestCoupons, (from, who) => coupons(who, from).toSorted((a, b) => b.since.localeCompare(a.since)))
+list(couponsOfType, (from, who) => coupons(who, from).filter(({ scope }) => scope === from.type))
+
+const isBargain = ({ price, discountPrice }: ServiceItem) => discountPrice < price * 0.6
+list(servicesByPrice, from =>
+  near(from, shop => shop.services.map(inList)).toSorted((a, b) => a.discountPrice - b.discountPrice),
+)
+list(servicesOfType, ({ type, ...from }) =>
+  near(from, shop =>
+    shop.services.filter(service => (type === '超值' ? isBargain(service) : service.type === type)).map(inList),
   ),
 )
-answer(servicesOfType, ({ fields }) => {
-  const fits = ({ type, price, discountPrice }: { type: string; price: number; discountPrice: number }) =>
-    fields.type === '超值' ? discountPrice < price * 0.6 : type === fields.type
-  return pageOf(
-    near(fields, shop => shop.services.filter(fits).map(inList)),
-    fields.pageSize,
-  )
-})
-answer(centerPackages, ({ fields }) =>
-  pageOf(
-    near(fields, shop => shop.packages),
-    fields.pageSize,
-  ),
-)
+list(centerPackages, from => near(from, shop => shop.packages))
 
 const products = (from: From) =>
   near(from, shop => shop.products.filter(onShelf)).map((product, n) => ({
     ...product,
     install: n % 3 ? '' : '到店安装',
   }))
-answer(recommendedProducts, ({ fields }) => pageOf(products(fields).toReversed(), fields.pageSize, 6))
-answer(productsByPrice, ({ fields }) =>
-  pageOf(
-    products(fields).toSorted((a, b) => a.price - b.price),
-    fields.pageSize,
-  ),
-)
-answer(productsBySales, ({ fields }) =>
-  pageOf(
-    products(fields).toSorted((a, b) => b.saleCount - a.saleCount),
-    fields.pageSize,
-  ),
-)
+list(recommendedProducts, from => products(from).slice(0, 30).toReversed())
+list(productsByPrice, from => products(from).toSorted((a, b) => a.price - b.price))
+list(productsBySales, from => products(from).toSorted((a, b) => b.saleCount - a.saleCount))

@@ -24,9 +24,9 @@ export const picturesOf = ({ image }: Pick<ShopQuestion, 'image'>) => (image ===
 /** "2024-03-05 9:07:02": hours without a zero before them. */
 export const hourText = (time: string) =>
   time
+    .slice(0, 19)
     .replace('T', ' ')
     .replace(/ 0(\d:)/, ' $1')
-    .slice(0, 19)
 
 /** Whether shops nearby take questions; a refusal says why not. */
 export const questionsOpen = get('/advice/tadvice/renew', plain<null>())

@@ -1,0 +1,161 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { onPage, startApp, topPage } from './app'
+
+const { memberPhone, press } = await startApp()
+
+async function openSquare(phone?: string) {
+  const page = await memberPhone(phone)
+  await page.goto('/pages/index/square')
+  const square = await onPage(page, 'index/square')
+  const feed = (at: number) => square.locator('.feed').nth(at)
+  const choose = (name: string) => square.locator('.square-top .tabs').getByRole('button', { name }).tap()
+  return { page, square, feed, choose }
+}
+/** A finger that goes from one place to the other. */
+async function swipe(page: Page, from: [number, number], to: [number, number]) {
+  const cdp = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part = 0) => {
+    const [x, y] = from.map((start, axis) => start + (to[axis]! - start) * part) as [number, number]
+    return cdp.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y }] })
+  }
+  await touch('touchStart')
+  for (let part = 0; part <= 1; part += 0.1) await touch('touchMove', part)
+  await touch('touchEnd')
+}
+
+test('each feed keeps its place, and stops where all posts have a page of their own', async () => {
+  const { page, square, feed, choose } = await openSquare()
+  const topics = feed(0).locator('.post')
+  await topics.nth(9).waitFor()
+  // After the fifth topic comes a used car
+  expect(await feed(0).locator('.post, .car-ad').nth(5).innerText()).toContain('万元')
+
+  await topics.nth(7).scrollIntoViewIfNeeded()
+  const place = () => feed(0).evaluate(box => Math.round(box.scrollTop))
+  const before = await place()
+  expect(before).toBeGreaterThan(1000)
+  await swipe(page, [330, 400], [40, 400])
+  await square.getByText('我的圈子').waitFor()
+  await expect.poll(() => square.locator('.square-top [aria-current]').last().innerText()).toBe('车友圈')
+  await square.getByRole('button', { name: '发现', exact: true }).tap()
+  await square.getByText('技师推荐').waitFor()
+  await square.getByRole('button', { name: '广场', exact: true }).tap()
+  await choose('话题')
+  await topics.nth(7).locator('h3').tap()
+  const detail = await onPage(page, 'square/topicDetails/topicDetails')
+
+  // What its reader doesn't want to see is gone
+  const title = await detail.locator('.post h2').first().innerText()
+  await detail.getByLabel('更多操作').tap()
+  await page.getByText('不感兴趣').tap()
+  await onPage(page, 'index/square')
+  await topics.filter({ hasText: title }).waitFor({ state: 'detached' })
+  expect(Math.abs((await place()) - before)).toBeLessThan(600)
+
+  for (const count of [19, 29]) {
+    await feed(0).evaluate(box => box.scrollTo(0, box.scrollHeight))
+    await expect.poll(() => topics.count()).toBeGreaterThan(count)
+  }
+  await feed(0).evaluate(box => box.scrollTo(0, box.scrollHeight))
+  await page.getByRole('button', { name: '去查看' }).tap()
+  await onPage(page, 'square/topicAll/topicAll')
+})
+
+test('a question is kept, published once, answered, and its reward paid to the adopted answer', async () => {
+  const { page, square, choose } = await openSquare()
+  const write = async () => {
+    await choose('问答')
+    await square.getByRole('button', { name: '去提问' }).tap()
+    return onPage(page, 'square/postAnswers')
+  }
+  const points = async (form: Awaited<ReturnType<typeof write>>) => {
+    await form.getByText('问题悬赏').tap()
+    const hint = form.getByLabel('悬赏积分')
+    await expect.poll(() => hint.getAttribute('placeholder')).not.toContain('用0积')
+    return Number((await hint.getAttribute('placeholder'))!.match(/\d+/))
+  }
+  let form = await write()
+  const before = await points(form)
+  await form.getByLabel('悬赏积分').fill(String(before + 1))
+  await form.getByPlaceholder('必填').fill('雪天要不要放胎压')
+  await form.getByRole('button', { name: '发布' }).tap()
+  await page.getByText('悬赏积分超出可用积分').waitFor()
+  await form.getByLabel('悬赏积分').fill('15')
+  await form.getByText('加投票').tap()
+  const vote = await onPage(page, 'square/vote')
+  await vote.getByPlaceholder('请输入投票主题').fill('放不放 & 放多少 #1')
+  await vote.getByPlaceholder('选项左方').fill('放一点')
+  await vote.getByPlaceholder('选项右方').fill('不放')
+  await vote.getByText('完成').tap()
+  await onPage(page, 'square/postAnswers')
+  await page.goBack()
+  await page.getByRole('button', { name: '保存' }).last().tap()
+  await onPage(page, 'index/square')
+
+  form = await write()
+  await page.getByRole('button', { name: '还原' }).tap()
+  const publish = form.getByRole('button', { name: '发布' })
+  await publish.dblclick()
+  await page.getByRole('button', { name: '知道了' }).tap()
+  await onPage(page, 'index/square')
+  const card = square.locator('.post', { hasText: '雪天要不要放胎压' })
+  await card.getByText('悬赏15积分').waitFor()
+  expect(await card.count()).toBe(1)
+
+  await press('广场问答', '雪天要不要放胎压', '回答')
+  await card.tap()
+  const question = await onPage(page, 'square/questionsDetail')
+  await question.getByText('放不放 & 放多少 #1').waitFor()
+  await question.getByRole('button', { name: '不放' }).tap()
+  await question.getByText('100%').waitFor()
+
+  // Another member answers, too, and gets the points
+  const other = await openSquare('13900139000')
+  await other.choose('问答')
+  await other.square.locator('.post', { hasText: '雪天要不要放胎压' }).tap()
+  const seen = await onPage(other.page, 'square/questionsDetail')
+  await seen.getByText('1个回答').waitFor()
+  expect(await seen.getByRole('button', { name: '采纳' }).count()).toBe(0)
+  await seen.getByPlaceholder('回答问题，即有机会得到积分').fill('不用放，低温本来就会掉')
+  await seen.getByRole('button', { name: '发送' }).tap()
+  await other.page.getByRole('button', { name: '知道了' }).tap()
+  await seen.getByText('2个回答').waitFor()
+
+  await page.reload()
+  const answer = question.locator('.said', { hasText: '低温本来就会掉' })
+  await answer.getByRole('button', { name: '采纳' }).tap()
+  await answer.getByText('已采纳').waitFor()
+  expect(await question.getByRole('button', { name: '采纳' }).count()).toBe(0)
+  await page.goBack()
+  await onPage(page, 'index/square')
+  form = await write()
+  expect(await points(form)).toBe(before - 15 + 2)
+})
+
+test('shops nearby reply to a question, and one says whether it has helped', async () => {
+  const page = await memberPhone('13900139000')
+  await page.goto('/pages/index/questionsList')
+  await page.getByText('去提问').tap() // nothing was asked yet
+  const form = await onPage(page, 'index/postProblem')
+  await form.getByPlaceholder('您可以发送').fill('冷车启动有异响')
+  await form.getByRole('button', { name: '发布问题' }).tap()
+  await page.getByRole('button', { name: '我知道了' }).tap()
+  const list = await onPage(page, 'index/questionsList')
+  await list.getByRole('button', { name: '待回复' }).tap()
+  await list.getByText('冷车启动有异响').waitFor()
+
+  await press('向门店提问', '冷车启动有异响', '回复')
+  await list.getByRole('button', { name: '已回复' }).tap()
+  await list.getByText('冷车启动有异响').tap()
+  const question = await onPage(page, 'index/problemInfo')
+  await question.getByRole('button', { name: '有用' }).tap()
+  await expect.poll(() => question.getByRole('button', { name: '没用' }).isDisabled()).toBe(true)
+
+  await press('向门店提问', 'gate', '暂停')
+  await question.getByText('重新提问').tap()
+  await page.getByRole('button', { name: '立即前往' }).tap()
+  await onPage(page, 'index/square')
+  await topPage(page).getByText('常见问答').waitFor()
+  await press('向门店提问', 'gate', '恢复')
+})
