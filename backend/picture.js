@@ -11,6 +11,7 @@
  *   picture('map', '路线')           with a way driven on it
  *   picture('photo', '山路')         what people photograph; the words choose the place: 海, 夜, 车内, 轮胎, 风景, or a road
  *   picture('nobody')               the face of who has none
+ *   picture('paper', '营业执照', '云杉美车')  any document, and whose it is
  *   picture('mark', '热卖')          the small label that a shop lays on its goods
  */
 
@@ -555,6 +556,16 @@ export function picture(kind, name = '', words = '') {
         text(160, 122, 26, '#333', name, middle),
         box(70, 150, 110, 8, 4, mist) + box(70, 170, 80, 8, 4, mist) + box(70, 190, 96, 8, 4, mist),
         dot(236, 176, 28, coral) + star(236, 176, 18, cream),
+      )
+    case 'paper':
+      return draw(
+        320,
+        200,
+        box(0, 0, 320, 200, 0, '#eaf1f7'),
+        text(160, 46, 24, '#41617c', name, middle + ' letter-spacing="3"'),
+        text(28, 92, 20, '#333', words),
+        [116, 138, 160].map((y, k) => box(28, y, 170 - k * 30, 8, 4, '#c9d8e4')).join(''),
+        dot(256, 136, 30, '#c9d8e4') + star(256, 136, 18, '#eaf1f7'),
       )
     case 'photo':
       return draw(320, 240, photo(name, pick))

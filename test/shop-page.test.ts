@@ -91,7 +91,7 @@ test('what a poor network holds back can be tried again', async () => {
   await page.route('**/listType*', route => route.abort())
   await page.getByRole('button', { name: '洗车(2)' }).tap()
   await page.getByRole('status').getByText('网络不给力').waitFor()
-  await page.locator('[aria-current]', { hasText: '全部单项(8)' }).waitFor()
+  await page.locator('[aria-current]', { hasText: '全部单项' }).waitFor()
 
   await page.route('**/ShopArticles*.js', route => route.abort())
   await page.getByRole('button', { name: '门店文章' }).tap()

@@ -64,7 +64,7 @@ function recordOf(who: Member, orderType: BillOrderType, id: string): PaidRecord
   if (!payment) refuse('没有找到这笔账单')
   const { storeName } = payment.orders.find(order => order.id === id)!
   const { time } = payment
-  const numbers = { billNo: payment.id, payId: payment.payType === '微信' ? 'W' : 'A', tradeNo: payment.id }
+  const numbers = { billNo: payment.id, payId: payment.payType === '微信' ? 'W' : 'A', tradeNo: id }
   const storeId = shops.find(({ store }) => store.name === storeName)?.store.id
   return { storeName, storeId, buyId: id, time, buyTime: time, ...numbers }
 }

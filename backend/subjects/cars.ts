@@ -35,7 +35,7 @@ describeUser(who => {
 function mine(who: Member, plate: string) {
   return carByPlate(who, plate) ?? refuse('车库里没有这辆车')
 }
-const plateForm = /^[\u4e00-\u9fff][A-Z][A-Z0-9\u4e00-\u9fff]{5,6}$/
+export const plateForm = /^[\u4e00-\u9fff][A-Z][A-Z0-9\u4e00-\u9fff]{5,6}$/
 /** Refuses what is no plate, and a plate that another user holds. */
 function checkPlate(who: Member, plate: string) {
   if (!plateForm.test(plate)) refuse('请填写正确的车牌号码')
@@ -86,13 +86,22 @@ answer(updateTag, ({ user, fields: plate }) => {
   for (const car of carsOf(user)) car.tag = car === chosen ? 1 : 0
   return { state: '设置成功' }
 })
-answer(deleteCar, ({ user, fields: plate }) => {
-  const gone = mine(user, plate)
-  const left = carsOf(user).filter(car => car !== gone)
+function takeOut(who: Member, gone: UserCar) {
+  const left = carsOf(who).filter(car => car !== gone)
   if (gone.tag && left[0]) left[0].tag = 1
-  garages.set(user, left)
+  garages.set(who, left)
+}
+answer(deleteCar, ({ user, fields: plate }) => {
+  takeOut(user, mine(user, plate))
   return { state: '删除成功' }
 })
+/** Takes a plate out of every garage but its owner's. */
+export function freePlate(plate: string, owner: Member) {
+  for (const [who, cars] of garages) {
+    const car = cars.find(one => one.car === plate)
+    if (car && who !== owner) takeOut(who, car)
+  }
+}
 answer(insertVin, ({ user, fields: { car: plate, vin, vinimage } }) => {
   const car = mine(user, plate)
   if (car.vinAdd) refuse('车架号只能修改一次，如需修改请到附近门店')

@@ -29,18 +29,20 @@ import { settings } from '@/settings'
 import { desk } from '../desk'
 import { file, webPage } from '../hosts'
 import { demo, type Member } from '../members'
-import { payments } from '../payments'
+import { payments, type Payment } from '../payments'
 import { push } from '../push'
 import { moment } from '../world/times'
 import { answer, pageOf, refuse, seed } from '../wire'
 import { accountOf } from './wallet'
 
-interface Movement extends PointsMovement {
+interface Change extends PointsMovement {
+  /** Takes back an earlier one: nothing was earned or spent then. */
+  undoes?: boolean
+}
+interface Movement extends Change {
   owner: Member
   /** What earned it, by its place among the rewards. */
   kind?: number
-  /** Spent before, so not earned. */
-  returned?: boolean
 }
 /** All but those that come from payments. */
 const movements: Movement[] = []
@@ -64,34 +66,44 @@ const hasEarned = (who: Member, kind: number, since = '') =>
   movements.some(m => m.owner === who && m.kind === kind && m.time >= since)
 
 /** Offered by one member to another. */
-export function givePoints(owner: Member, integral: number, title = '回答被采纳', returned = false) {
-  if (integral > 0) movements.push({ owner, title, time: moment(0, 'T'), type: 0, integral, returned })
+export function givePoints(owner: Member, integral: number, title = '回答被采纳', undoes = false) {
+  if (integral > 0) movements.push({ owner, title, time: moment(0, 'T'), type: 0, integral, undoes })
 }
 export function takePoints(owner: Member, integral: number, title = '提问悬赏') {
   if (integral > 0) movements.push({ owner, title, time: moment(0, 'T'), type: 1, integral })
 }
 
-/** The latest first. */
-function movementsOf(who: Member): PointsMovement[] {
-  const spending = payments
-    .filter(({ owner, state, amount }) => owner === who && state === 'confirmed' && pointsFor(amount))
-    .map(({ time, amount }) => ({
-      title: rewards[1][0],
-      time: time!.replace(' ', 'T'),
-      type: 0,
-      integral: pointsFor(amount),
-    }))
-  return [...movements.filter(({ owner }) => owner === who), ...spending]
-    .map(({ title, time, type, integral }) => ({ title, time, type, integral }))
-    .toSorted((a, b) => (a.time < b.time ? 1 : -1))
+/** A payment earns points, and what is given back of it costs them again. */
+function changesOf({ amount, time, refunds }: Payment): Change[] {
+  let left = amount
+  const undone = refunds.map(refund => {
+    const before = pointsFor(left)
+    left = add(left, -refund.amount)
+    const integral = before - pointsFor(left)
+    return { title: '订单退款，积分收回', time: refund.time, type: 1, integral, undoes: true }
+  })
+  return [{ title: rewards[1][0], time: time!, type: 0, integral: pointsFor(amount) }, ...undone]
 }
+/** The latest first. */
+const changesFor = (who: Member): Change[] =>
+  [
+    ...movements.filter(({ owner }) => owner === who),
+    ...payments.filter(({ owner, state }) => owner === who && state === 'confirmed').flatMap(changesOf),
+  ]
+    .filter(({ integral }) => integral)
+    .map(({ title, time, type, integral, undoes }) => ({ title, time: time.replace(' ', 'T'), type, integral, undoes }))
+    .toSorted((a, b) => (a.time < b.time ? 1 : -1))
+const movementsOf = (who: Member): PointsMovement[] =>
+  changesFor(who).map(({ title, time, type, integral }) => ({ title, time, type, integral }))
+
 const total = (rows: PointsMovement[], type: number) =>
   rows.reduce((sum, row) => sum + (row.type === type ? row.integral : 0), 0)
 function countOf(who: Member) {
-  const all = movementsOf(who)
-  const back = movements.reduce((sum, m) => sum + (m.owner === who && m.returned ? m.integral : 0), 0)
-  const [integralHistory, spendIntegral] = [total(all, 0) - back, total(all, 1) - back]
-  return { integralHistory, spendIntegral, integral: integralHistory - spendIntegral }
+  const all = changesFor(who)
+  const undone = all.filter(({ undoes }) => undoes)
+  const integralHistory = total(all, 0) - total(undone, 0) - total(undone, 1)
+  const spendIntegral = total(all, 1) - total(undone, 0) - total(undone, 1)
+  return { integralHistory, spendIntegral, integral: Math.max(integralHistory - spendIntegral, 0) }
 }
 export const pointsOf = (who: Member) => countOf(who).integral
 answer(pointsInfo, ({ user }) => {

@@ -17,6 +17,7 @@ import {
   newlyCity,
   selectQuality,
   squareAll,
+  storeTypes,
   type FeaturedService,
   type StoreList,
   type StoreListItem,
@@ -129,7 +130,8 @@ answer(currentNewlyCity, ({ fields }) => {
 })
 
 const offersWork = (word: string) => (shop: Shop) =>
-  shop.store.serve.includes(word) || shop.services.some(({ projectName }) => projectName.includes(word))
+  [shop.store.serve, storeTypes[shop.type - 1] ?? ''].some(text => text.includes(word)) ||
+  shop.services.some(({ projectName, type }) => projectName.includes(word) || type === word)
 const named = (word: string) => (shop: Shop) => shop.store.name.includes(word)
 answer(listName, ({ fields }) =>
   listed(inCity(fields.city).filter(named(fields.name)).toSorted(nearest(fields)), fields),
@@ -150,7 +152,8 @@ answer(listService, ({ fields }) =>
 const recommended = 6
 answer(nearbyArea, ({ fields }) => {
   const found = inCity(fields.city).filter(ofType(fields.type))
-  const here = found.filter(({ district }) => district === fields.district)
+  // A located district comes without its last character.
+  const here = found.filter(({ district }) => fields.district && district.startsWith(fields.district))
   return withKeepers(listed((here.length ? here : found).toSorted(best).slice(0, recommended), fields))
 })
 answer(nearbyType, ({ fields }) => {

@@ -43,6 +43,8 @@ export const pick = <T>(list: readonly T[], n: number) =>
 interface Offer {
   name: string
   type: string
+  /** The kind of shop that does it, where that isn't its own. */
+  at?: string
   price: number
   discountPrice: number
   offer: string
@@ -95,6 +97,28 @@ const offers: Offer[] = [
     labels: '漆面抛光,两年维护',
   },
   { name: '外观快洗', type: '洗车', price: 35, discountPrice: 9.9, offer: '限时特价', labels: '十分钟,擦干' },
+  ...(
+    [
+      ['前挡隔热膜', '贴膜', '美容', 1280, 880, '质保五年', '透光高,隔热'],
+      ['漆面抛光', '抛光', '美容', 480, 328, '新客专享', '去太阳纹,三道工序'],
+      ['手工打蜡', '打蜡', '美容', 198, 128, '限时特价', '巴西棕榈蜡'],
+      ['顶棚座椅清洁', '内饰清洁', '美容', 380, 268, '新客专享', '蒸汽除菌,当天取车'],
+      ['车载香薰与脚垫安装', '车内用品', '美容', 98, 59, '免工时费', '现场试装'],
+      ['蘑菇钉补胎', '补胎', '维修', 80, 50, '限时特价', '含动平衡'],
+      ['单面钣金喷漆', '钣喷', '维修', 600, 420, '原厂色号', '烤漆房,三天取车'],
+      ['电瓶更换', '快修', '维修', 480, 398, '免工时费', '旧件回收,质保一年'],
+      ['灯光升级', '改装', '维修', 1280, 980, '可过年检', '对光调试'],
+      ['年检代办', '代办服务', '维修', 260, 180, '上门取车', '免排队'],
+    ] as const
+  ).map(([name, type, at, price, discountPrice, offer, labels]) => ({
+    name,
+    type,
+    at,
+    price,
+    discountPrice,
+    offer,
+    labels,
+  })),
 ]
 const models = ['大众', '丰田', '本田', '别克', '比亚迪', '奥迪', '宝马', '奔驰', '吉利', '长安']
 const brandPictures = (names: string[]) => names.map(name => drawn('brand', name)).join(',')
@@ -125,7 +149,7 @@ function sell(
   kinds: string[],
 ): Pick<Shop, 'services' | 'packages' | 'coupons' | 'products' | 'vipCards'> {
   const storeId = id
-  const fitting = offers.filter(({ type }) => kinds.includes(type))
+  const fitting = offers.filter(({ type, at = type }) => kinds.includes(at))
   const services = fitting.map((offer, k): ServiceItem => {
     const [productName, size, unit, price] = offer.product ?? []
     return {

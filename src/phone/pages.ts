@@ -7,7 +7,7 @@ import { inject, markRaw, nextTick, onScopeDispose, ref, shallowReactive, shallo
 import type { Component, InjectionKey, Ref, ShallowRef } from 'vue'
 import { loadView, rows, type PageRow, type Route } from '@/routes'
 import { settings } from '@/settings'
-import { frontPage } from './feedback'
+import { frontPage, toast } from './feedback'
 import { isOutdated } from './release'
 import { glide } from './scroll'
 
@@ -427,6 +427,8 @@ export function usePage() {
     buttons: page.buttons,
     replace: (path: Route, query?: Query) => replacePage(page, path, query),
     isOnTop: () => top() === page,
+    /** A toast, unless the user has left the page meanwhile. */
+    say: (text: string) => void (top() === page && toast(text)),
     /** Whether the page is longer than the screen. */
     scrolls: () => !!scrolling.box && scrolling.box.scrollHeight > scrolling.box.clientHeight,
     below: () => below(page),

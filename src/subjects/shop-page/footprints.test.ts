@@ -20,7 +20,7 @@ const cases: [string, FootprintDay[], Record<string, string[]>][] = [
     [piece('2023-05-02T09:00:00', ['a']), piece('2023-05-01', ['b']), piece('2023-05-02T07:00:00', ['c'])],
     { '2023-05-02': ['a', 'c'], '2023-05-01': ['b'] },
   ],
-  ['a day without visits', [piece('2023-05-02', null)], { '2023-05-02': [] }],
+  ['a day without visits', [piece('2023-05-02', null)], {}],
 ]
 test.each(cases)('%s', (_, pieces, days) => {
   expect(byDay(pieces).map(([date, visits]) => [date, visits.map(({ store }) => store.id)])).toEqual(

@@ -7,5 +7,5 @@ export function byDay(pieces: FootprintDay[]) {
     const date = time.slice(0, 10)
     days.set(date, [...(days.get(date) ?? []), ...(storeVO ?? []).filter(visit => visit?.store)])
   }
-  return [...days]
+  return [...days].filter(([, visits]) => visits.length)
 }

@@ -17,8 +17,15 @@ export const browsingPlace = (): Place => ({
   lon1: longitude.get() || defaultCity.longitude,
 })
 
-/** 0 once the new shops have been looked at: the home tab takes its mark away and notes how many they were. */
-export const newshopnum = stored<number | ''>('newshopnum', '')
+/** How many new shops each city had when the user looked at them last; 0 until the home asks next. */
+const newshopnum = stored<Record<string, number>>('newshopnum', {})
+/** The home tab takes its mark away. */
+export const lookAtNewShops = (city: string) => newshopnum.set({ ...newshopnum.get(), [city]: 0 })
+/** Of so many new shops, those that the user hasn't looked at: all or none. */
+export function unseenShops(city: string, all: number) {
+  if (newshopnum.get()[city] === 0) newshopnum.set({ ...newshopnum.get(), [city]: all })
+  return newshopnum.get()[city] === all ? 0 : all
+}
 
 /** The shops of an answer; undefined after a failure. An entry whose shop has gone shows nothing, an advertisement has none. */
 export const shopsOf = <S extends StoreRecord>(found: { list: StoreListItem<S>[] | null } | null | undefined) =>

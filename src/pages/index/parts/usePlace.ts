@@ -86,8 +86,11 @@ export function usePlace() {
       if (mine === latest) await arrived(found, quiet)
     } catch (error) {
       if (mine !== latest) return // a city was chosen meanwhile
+      const refused = error instanceof NoPosition && error.code === 22
+      // Nobody has asked: the place that is known serves on.
+      if (quiet) return void (locationPermission.value ||= refused)
       const lists = locationFailure()
-      if (!(error instanceof NoPosition) || error.code !== 22) return void (await lists)
+      if (!refused) return void (await lists)
       toast('获取定位权限失败,请手动选择地区')
       locationPermission.value = true
       if (openPosition) return
@@ -96,11 +99,13 @@ export function usePlace() {
     }
   }
 
-  async function checkOpenGPSService(quiet = false) {
+  /** `asked`: the user has tapped, and hears at once why it can't be. */
+  async function checkOpenGPSService(quiet = false, asked = false) {
     if ((await premissionCheck('ACCESS_FINE_LOCATION')) !== 1) {
-      void locationFailure()
+      if (!quiet) void locationFailure()
       locationPermission.value = true
-      if (!refusedOnce.get()) return refusedOnce.set(true)
+      if (!asked && !refusedOnce.get()) return refusedOnce.set(true)
+      if (quiet) return
       if (await confirm({ text: '定位权限已被拒绝，请手动前往设置', yes: '立即设置' })) await gotoAppPermissionSetting()
       return
     }
@@ -114,7 +119,7 @@ export function usePlace() {
   function choose(region: RegionRecord) {
     latest++
     Object.assign(place, { city: region.region, district: '' }, centreOf(region))
-    getbeginshoplist()
+    return getbeginshoplist()
   }
 
   let relocate: ReturnType<typeof setTimeout> | undefined
@@ -123,7 +128,7 @@ export function usePlace() {
     if (positionShow.value) void checkOpenGPSService()
     const chosen = choosecity.get()
     choosecity.remove()
-    if (chosen) choose(chosen)
+    if (chosen) void choose(chosen)
     stop()
     relocate = setTimeout(() => place.useraddress === citySi && getbeginlocation(true), relocateAfter)
   })
@@ -139,6 +144,12 @@ export function usePlace() {
   }
   /** The first decision. Resolves when the list on screen has come. */
   function begin() {
+    const chosen = choosecity.get()
+    if (chosen) {
+      choosecity.remove()
+      locationPermission.value = !granted.get()
+      return choose(chosen)
+    }
     if (!granted.get()) {
       locationPermission.value = true
       return locationFailure()

@@ -35,11 +35,14 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   let reached = 0
   /** How often the feed has begun for a place or on demand; the map and the selected shops follow. */
   const starts = ref(0)
+  /** The last start that got an answer. */
+  let answered = 0
   const list = usePagedList(async page => {
     const from = here()
     const type = chooseclassify.value
     const found = await askShops(type, nextchoose.value, from, page)
     if (!found) return undefined
+    answered = starts.value
     if (!type && from.city === place.city) totalshop.value = found.total
     alltotal.value = found.allTotal
     if (found.list?.length) reached = page
@@ -90,7 +93,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     void adlistbeginget()
     await restart(!same)
     if (mine !== starts.value) return // started again meanwhile
-    firstPage.value = list.fresh.value ? {} : { total: totalshop.value }
+    firstPage.value = answered === mine ? { total: totalshop.value } : {}
   }
 
   let adsFor = ''
