@@ -86,12 +86,14 @@ let timer: ReturnType<typeof setTimeout> | undefined
 function showNext() {
   clearTimeout(timer)
   localNotice.value = following.shift()
-  if (localNotice.value) timer = setTimeout(showNext, following.length ? 2500 : 5000)
+  if (localNotice.value) timer = setTimeout(showNext, following.length ? 1500 : 4000)
 }
 export function notify(notice: LocalNotice) {
   if (document.hidden) return void showNotice(notice.title, notice.text, notice.payload)
   following.push(notice)
-  if (!localNotice.value) showNext()
+  if (!localNotice.value) return showNext()
+  clearTimeout(timer)
+  timer = setTimeout(showNext, 1500)
 }
 export function tapNotice() {
   const notice = localNotice.value
