@@ -31,7 +31,7 @@ import { answer, pageOf, refuse } from '../wire'
 import { articleOf, articles, articlesOf, everyArticle, type KeptArticle } from '../world/articles'
 import { faceOf, likes, newPost, remark, setLike, type Remark } from '../world/posts'
 import { moment } from '../world/times'
-import { scenes } from './banners'
+import { banner, banners, scenes } from './banners'
 import { accountOf } from './chat'
 import { isFollowing } from './follows'
 import {
@@ -44,10 +44,17 @@ import {
   likeCount,
   likesReceived,
   mayRead,
+  mostTalked,
   wordsOf,
 } from './posts'
 
 scenes.set('articleType', ['保养知识', '自驾游记', '用车技巧', '新车测评', '改装案例', '车主故事'])
+
+const write = '/pages/square/topic/topic?size=2'
+banners.set('discuss', [
+  banner('strip', '写下你的自驾路线', '优质文章上首页', write),
+  banner('strip', '第一次保养', '新手最想知道的事', write),
+])
 
 interface Kept {
   concernedId: string
@@ -106,11 +113,7 @@ const page = (user: Member, found: KeptArticle[], number: number | string) =>
 
 answer(allArticles, ({ user, fields: { pageNum } }) => ({ list: page(user, articles, pageNum) }))
 answer(recommendedArticles, ({ user, fields: { pageNum } }) => ({
-  list: page(
-    user,
-    articles.filter(({ forwarded }) => !forwarded).toSorted((a, b) => b.seen - a.seen),
-    pageNum,
-  ),
+  list: page(user, mostTalked(articles.filter(({ forwarded }) => !forwarded)), pageNum),
 }))
 answer(articlesNear, ({ user, fields: { city, topic, pageNum } }) => ({
   list: page(

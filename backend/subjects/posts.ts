@@ -27,6 +27,8 @@ export const isOpen = ({ state }: Post) => state !== 0
 export const mayRead = (post: Post, who: Member) => isOpen(post) || post.by === accountOf(who)
 export const circleNameOf = ({ circleId }: Post) => circleOf(circleId)?.circleName ?? ''
 export const likeCount = ({ likes, crowd = 0 }: Pick<Post, 'likes'> & { crowd?: number }) => likes.length + crowd
+/** What the platform recommends. */
+export const mostTalked = <P extends Post>(posts: P[]) => posts.toSorted((a, b) => b.remarks.length - a.remarks.length)
 /** A few of those who take part. */
 export const facesBelow = ({ remarks }: Post) =>
   [...new Set(remarks.map(({ by }) => faceOf(by).image))].filter(Boolean).slice(0, 4)

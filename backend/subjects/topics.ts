@@ -48,6 +48,7 @@ import {
   likeCount,
   likesReceived,
   mayRead,
+  mostTalked,
   wordsOf,
 } from './posts'
 import { haveVoted } from './votes'
@@ -102,7 +103,7 @@ const loudest = (some: KeptTopic[]) => some.toSorted((a, b) => b.seen - a.seen)
 
 answer(allTopics, ({ user, fields: { pageSize } }) => page(user, topics, pageSize))
 answer(recommendedTopics, ({ user, fields: { pageSize } }) =>
-  page(user, loudest(topics.filter(({ pictures }) => pictures.length)), pageSize),
+  page(user, mostTalked(topics.filter(({ pictures }) => pictures.length)), pageSize),
 )
 answer(topicsNear, ({ user, fields: { pageSize, city } }) =>
   page(

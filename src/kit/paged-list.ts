@@ -1,9 +1,9 @@
 import { ref, shallowRef } from 'vue'
 import { attempt } from './loaded'
 
-/** The rows of a page's answer, which may come without any; undefined after a failure. */
+/** The rows of a page's answer, which may come without any, or with empty ones; undefined after a failure. */
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
-  found === undefined ? undefined : (found?.list ?? [])
+  found === undefined ? undefined : (found?.list ?? []).filter(row => !!row)
 
 export type Footer = 'more' | 'loading' | 'noMore'
 

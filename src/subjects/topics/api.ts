@@ -64,7 +64,7 @@ export interface TopicPage {
 }
 /** The rows of an answer; undefined after a failure. */
 export const topicsIn = (found: TopicPage | null | undefined) =>
-  found === undefined ? undefined : (found?.getList ?? [])
+  found === undefined ? undefined : (found?.getList ?? []).filter(topic => !!topic)
 
 const list = '/circle/driver-circle-discuss/'
 export const allTopics = get(`${list}listAll`, query<Page>(), plain<TopicPage>())

@@ -134,7 +134,7 @@ export interface WorkSubOrder {
 
 // ---- Lists
 
-type Rows<R> = { list: R[] }
+type Rows<R> = { list: R[] | null }
 /** Cars in the hands of shops; `waitForTotal` counts those that are finished and wait to be collected. */
 export const userOrderList = get(
   '/userOrderList',

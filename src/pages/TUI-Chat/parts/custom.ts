@@ -49,7 +49,10 @@ export function parseCustom({
 }: Pick<ChatMessage, 'conversationType'> & { payload: CardMessage }): Card {
   const { data, extension } = payload
   const empty: CardRecord = { title: '', name: '', imageUrl: '', price: 0, id: '', order: {}, item: [] }
-  const card = (kind: CardKind, text = '', record = {}): Card => ({ kind, text, record: { ...empty, ...record } })
+  const card = (kind: CardKind, text = '', record: object = {}): Card => {
+    const given = Object.entries(record).filter(([, value]) => value !== null)
+    return { kind, text, record: { ...empty, ...Object.fromEntries(given) } }
+  }
   const unknown = card('text', '[自定义消息]')
   if (data === 'PhoneNumber') return card(data)
   if (data === 'group_create') return card(data, extension)

@@ -8,6 +8,7 @@ import {
   type ArticleComment,
 } from '@/subjects/articles/api'
 import type { Said, TalkRules } from '@/subjects/posts/talk'
+import { rowsOf } from '@/kit/paged-list'
 import { toggle } from '@/kit/toggle'
 import { toast } from '@/phone/feedback'
 import { ask } from '@/wire/ask'
@@ -39,19 +40,16 @@ const turnLike = toggle(
 export const articleTalk = (articleId: string, counted: TalkRules['counted']): TalkRules => ({
   async comments(pageNum) {
     const found = await ask(articleComments, { pageNum, articleId, identity })
-    return (
-      found &&
-      (found.list ?? []).map(comment => ({
-        ...saidIn(comment),
-        to: '',
-        replies: (comment.children ?? []).map(saidIn),
-        size: comment.levelSize,
-      }))
-    )
+    return rowsOf(found)?.map(comment => ({
+      ...saidIn(comment),
+      to: '',
+      replies: (comment.children ?? []).map(saidIn),
+      size: comment.levelSize,
+    }))
   },
   async replies({ thread: parentCode }, pageNum) {
     const found = await ask(articleReplies, { pageNum, articleId, identity, parentCode })
-    return found && (found.list ?? []).map(saidIn)
+    return rowsOf(found)?.map(saidIn)
   },
   comment: criticContent =>
     ask(commentOnArticle, { criticContent, articleId, parentId: 0, parentCode: '', identity, criticId: '' }),

@@ -13,6 +13,7 @@ import {
   topicReplies,
   type TopicReply,
 } from '@/subjects/topics/api'
+import { rowsOf } from '@/kit/paged-list'
 import { toast } from '@/phone/feedback'
 import { ask, call } from '@/wire/ask'
 
@@ -25,25 +26,24 @@ const fromReply = ({ commentId, beRepliedName, sonCommentContent, sonCommentImag
   picture: sonCommentImage,
 })
 
+const rowsIn = <T>(found: { records: T[] | null } | null | undefined) => rowsOf(found && { list: found.records })
+
 /** How comments on a topic travel. */
 export const topicTalk = (discussId: string, counted: TalkRules['counted']): TalkRules => ({
   async comments(pageSize) {
     const found = await ask(topicComments, { discussId, pageSize, identity })
-    return (
-      found &&
-      (found.records ?? []).map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
-        ...comment,
-        thread: '',
-        text: commentContent,
-        picture: commentImage,
-        replies: (list ?? []).map(fromReply),
-        size: listSize,
-      }))
-    )
+    return rowsIn(found)?.map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
+      ...comment,
+      thread: '',
+      text: commentContent,
+      picture: commentImage,
+      replies: (list ?? []).map(fromReply),
+      size: listSize,
+    }))
   },
   async replies({ id }, pageSize) {
     const found = await ask(topicReplies, { commentId: id, discussId, pageCount: 10, pageSize, identity })
-    return found && (found.records ?? []).map(fromReply)
+    return rowsIn(found)?.map(fromReply)
   },
   comment: (commentContent, commentImage) => ask(commentOnTopic, { commentContent, commentImage, discussId, res: '' }),
   reply: (sonCommentContent, { id, thread, userId, userName }, sonCommentImage) =>
