@@ -36,6 +36,7 @@ import {
   goodReviews,
   insertReview,
   reviewCensus,
+  stockLeft,
   type Product,
   type ProductReview,
 } from '@/subjects/products/api'
@@ -422,10 +423,12 @@ seed(() => {
     const [payType, time] = [days % 2 ? '微信' : '支付宝', moment(-days * day + 1, '+')] as const
     if (!paid) return order
     settle(order, payType, time)
+    for (const line of order.products) take(line, line.productSize)
     paidBefore(owner, time, { orders: [asPaid(order)], orderType: 5, subject: order.storeName, payType })
     return order
   }
   const [first, second, third] = [shops[0]!, shops[5]!, shops[8]!]
+  const left = [first, second, third].flatMap(({ products }) => products).map(of => [of, stockLeft(of)] as const)
   for (let k = 12; k > 4; k--) {
     const order = buy(k * 9, [first, second, third][k % 3]!, [[k % 8, (k % 2) + 1]])
     handOver(order)
@@ -469,4 +472,6 @@ seed(() => {
   buy(1, second, [[1, 1]], false)
   // prettier-ignore
   buy(0, first, [[8, 2], [4, 1]], false)
+  // The shelves have been filled up since
+  for (const [product, pieces] of left) product.count = product.saleCount + pieces
 })

@@ -80,16 +80,22 @@ export function startPushes() {
 
 /** The notice on screen; it doesn't count as a received push. */
 export const localNotice = shallowRef<LocalNotice>()
+/** Those that came while it showed, in their order. */
+const following: LocalNotice[] = []
 let timer: ReturnType<typeof setTimeout> | undefined
+function showNext() {
+  clearTimeout(timer)
+  localNotice.value = following.shift()
+  if (localNotice.value) timer = setTimeout(showNext, following.length ? 2500 : 5000)
+}
 export function notify(notice: LocalNotice) {
   if (document.hidden) return void showNotice(notice.title, notice.text, notice.payload)
-  clearTimeout(timer)
-  localNotice.value = notice
-  timer = setTimeout(() => (localNotice.value = undefined), 5000)
+  following.push(notice)
+  if (!localNotice.value) showNext()
 }
 export function tapNotice() {
   const notice = localNotice.value
-  localNotice.value = undefined
+  showNext()
   if (notice) tapped.forEach(listener => listener(notice.payload))
 }
 

@@ -12,11 +12,12 @@ export function useUnpaid(read: () => Promise<Reply<ProductOrder[]>>) {
   async function load() {
     failure.value = ''
     const reply = await read()
-    const found = reply.ok ? (reply.data ?? []).filter(order => order?.buy) : []
+    const found = reply.ok && Array.isArray(reply.data) ? reply.data.filter(order => order?.buy) : []
     if (!found.length) return void (failure.value = reply.message || '加载失败')
-    // A reload after the payment
-    if (found.every(({ buy }) => buy.buyTime)) return page.replace('/pages/order/product/takepro')
-    orders.value = found
+    // Paid before a reload, or one by one from their list
+    const unpaid = found.filter(({ buy }) => !buy.buyTime)
+    if (!unpaid.length) return page.replace('/pages/order/product/takepro')
+    orders.value = unpaid
   }
   void load()
   const amount = computed(() => orders.value?.reduce((sum, { buy }) => add(sum, amountDue(buy)), 0))
