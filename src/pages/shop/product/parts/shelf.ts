@@ -75,7 +75,7 @@ export function useShelf(shopId: string) {
     const ended = () => list.footer.value === 'noMore'
     if (ended()) return
     await list.more()
-    if (ended()) toast('没有更多了')
+    if (ended()) page.say('没有更多了')
   })
 
   const getcoupon = forMembers(async (couponsId: string) => {
