@@ -14,7 +14,7 @@ import {
   type Payloads,
 } from '@/subjects/chat/api'
 import type { GroupMemberProfile, GroupRole, History, Profile, ServiceEvent } from '@/subjects/chat/client'
-import { tell } from './push'
+import { tell, tellConnected } from './push'
 import { keepUpload } from './uploads'
 import { moment } from './world/times'
 
@@ -303,7 +303,7 @@ const own = (userID: ImAccountId, ID: string) => {
 const calls: Record<string, (body: Body, userID: ImAccountId) => object | void> = {
   login({ device, since: number }, userID) {
     const before = signedIn.get(userID)
-    if (before && before !== device) tell(before, 'kickedOut')
+    if (before && before !== device) tellConnected(before, 'kickedOut')
     signedIn.set(userID, device)
     return since(userID, number)
   },

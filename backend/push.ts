@@ -22,6 +22,11 @@ export function push(to: Member, code: number | string, title: string, content: 
 export const tell = (device: string, name: string, data: unknown = {}) =>
   send(device, `event: ${name}\ndata: ${JSON.stringify(data)}\n\n`)
 
+/** The same for phones that listen now: later it would be out of date. */
+export const tellConnected = (device: string, name: string) => {
+  if (streams.get(device)?.size) tell(device, name)
+}
+
 export function servePushes(app: FastifyInstance) {
   app.get<{ Querystring: { cid: string } }>('/push', (request, reply) => {
     const { cid } = request.query

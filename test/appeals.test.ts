@@ -67,8 +67,8 @@ test("a plate in somebody else's garage is appealed for until it can be bound", 
   const record = await onPage(page, 'user/appeal/appealinfo')
   await record.getByRole('button', { name: '反面（人像面）' }).tap()
   await page.getByText('1 / 1').waitFor()
-  await page.goBack()
-  await page.goBack()
+  await page.goBack() // closes the picture alone
+  await record.getByRole('button', { name: '返回' }).tap()
   await list.getByText('已通过').waitFor()
 
   await page.goto('/pages/user/editcar')

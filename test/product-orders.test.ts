@@ -40,6 +40,8 @@ test('an unpaid order is cancelled for a reason, another is deleted', async () =
   await order(page, '车载香薰', { pay: false })
   await order(page, '无骨雨刮', { pay: false })
   await page.goto('/pages/order/product/tobepaid')
+  await card(page, '车载香薰').getByRole('button', { name: '复制' }).tap() // stays in the list
+  await page.getByText('复制成功').waitFor()
   await card(page, '车载香薰').tap()
   await onPage(page, 'order/product/proorderdetail')
   await button(page, '取消订单').tap()

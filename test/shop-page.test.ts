@@ -100,3 +100,21 @@ test('what a poor network holds back can be tried again', async () => {
   await page.getByRole('button', { name: '重试' }).tap()
   await page.getByRole('button', { name: '查看更多文章' }).waitFor()
 })
+
+test('the page with an advertisement loses it to a complaint', async () => {
+  const page = await memberPhone()
+  await page.goto(open(1).replace('shopdetail', 'newshopdetail'))
+  const ad = page.locator('.ad', { hasText: '雨季出行' })
+  await ad.getByRole('button', { name: '不喜欢' }).tap()
+  await expect.poll(() => ad.locator('video').count()).toBe(0) // its cover stands there meanwhile
+  await page.goBack()
+  await ad.locator('video').waitFor()
+  await ad.getByRole('button', { name: '雨季出行' }).tap()
+  await onPage(page, 'active/advertview')
+  await page.goBack()
+  await ad.getByRole('button', { name: '不喜欢' }).tap()
+  await page.getByRole('button', { name: '投诉该广告' }).tap()
+  await page.getByRole('button', { name: '标题夸张' }).tap()
+  await page.getByText('取消推荐成功').waitFor()
+  expect(await ad.count()).toBe(0)
+})

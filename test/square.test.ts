@@ -90,7 +90,7 @@ test('a question is kept, published once, answered, and its reward paid to the a
   await vote.getByText('完成').tap()
   await onPage(page, 'square/postAnswers')
   await page.goBack()
-  await page.getByRole('button', { name: '保存' }).last().tap()
+  await page.locator('.dialogs').getByRole('button', { name: '保存', exact: true }).tap()
   await onPage(page, 'index/square')
 
   form = await write()

@@ -56,16 +56,16 @@ const listed = (place: AdPlace, title: string, picture: string, source: string, 
 const rainPage = '/web/campaign/rain.html'
 const check = drawn('banner', '秋季体检周', '12 项检查，立等可取')
 const trip = drawn('banner', '长途出发前', '一张清单带走')
-const cards = drawn('banner', '办卡洗车更省', '十次只要 298')
+const rainy = drawn('banner', '雨季出行', '先看这三处')
 const ads = [
   listed('列表广告', '秋季体检周，到店免费查', check, '云岭轮胎', '/pages/shop/newshoplist'),
   listed('列表广告', '雨天刹车距离会变长多少？', drawn('banner', '雨天慢行'), '平安出行公益', rainPage),
   listed('列表广告', '长途出发前，先看这五处', trip, '途安救援', rainPage),
   listed('广场广告', '老车焕新季，抛光镀晶一次做', drawn('service', '抛光'), '云岭轮胎', rainPage),
   listed('广场广告', '新能源车也要换的三种油液', drawn('service', '机油'), '途安救援', rainPage),
-  listed('店内广告', '办卡洗车更省', cards, '云岭轮胎', '/pages/shop/newshoplist'),
+  listed('店内广告', '雨季出行，先看这三处', rainy, '云岭轮胎', rainPage),
 ]
-Object.assign(ads[1]![1], { mode: 1, link: '/pictures/ads/rain.webm' })
+for (const k of [1, 5]) Object.assign(ads[k]![1], { mode: 1, link: '/pictures/ads/rain.webm' })
 
 answer(adList, ({ fields: { type, pageSize } }) =>
   pageSize === '1' ? ads.filter(([place]) => place === type).map(([, ad]) => ad) : [],

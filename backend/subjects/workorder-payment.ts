@@ -53,7 +53,8 @@ answer(useCoupons, ({ user, fields: { orderId, conId, storeConId } }) => {
 answer(aliSignature, ({ user, fields: { orderId, type } }) => {
   const work = workOf(user, orderId)
   const { order } = work
-  if (inService(work) && order.state !== 7) refuse('订单尚未到付款环节')
+  if (!inService(work)) refuse('订单已支付')
+  if (order.state !== 7) refuse('订单尚未到付款环节')
   const amount = toPay(work)
   // As they stand now: the page may let go of them before the money arrives
   const { coupons } = work

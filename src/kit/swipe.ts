@@ -1,8 +1,15 @@
+/** Whether a touch moves something sideways itself, such as a row of chips. */
+function scrolls({ target, currentTarget }: TouchEvent) {
+  for (let part = target as Element | null; part && part !== currentTarget; part = part.parentElement)
+    if (part.scrollWidth > part.clientWidth && /auto|scroll/.test(getComputedStyle(part).overflowX)) return true
+  return false
+}
+
 /** For v-on: tells of a swipe to the left (1) or to the right (-1), as between tabs, from a length in points. */
 export function swiped(turn: (by: 1 | -1) => void, least = 60) {
   let start: Touch | undefined
   return {
-    touchstart: (e: TouchEvent) => void (start = e.touches.length === 1 ? e.touches[0] : undefined),
+    touchstart: (e: TouchEvent) => void (start = e.touches.length === 1 && !scrolls(e) ? e.touches[0] : undefined),
     touchend({ changedTouches: [end] }: TouchEvent) {
       if (!start || !end) return
       const across = end.clientX - start.clientX

@@ -10,8 +10,7 @@ export const openNoticeSetting = () => Notification.requestPermission()
 export async function showNotice(title: string, text: string, payload: unknown) {
   await navigator.serviceWorker.register('/notices.js')
   const worker = await navigator.serviceWorker.ready
-  // A shop's next notice takes the place of its last one.
-  await worker.showNotification(title, { body: text, data: payload, icon: '/icon.svg', tag: title })
+  await worker.showNotification(title, { body: text, data: payload, icon: '/icon.svg', tag: `${title} ${Date.now()}` })
 }
 export const onTapOutside = (tapped: (payload: unknown) => void) =>
   navigator.serviceWorker?.addEventListener('message', ({ data }) => tapped(data))

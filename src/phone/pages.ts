@@ -428,7 +428,7 @@ export function usePage() {
     replace: (path: Route, query?: Query) => replacePage(page, path, query),
     isOnTop: () => top() === page,
     /** A toast, unless the user has left the page meanwhile. */
-    say: (text: string) => void (top() === page && toast(text)),
+    say: (...notice: Parameters<typeof toast>) => void (top() === page && toast(...notice)),
     /** Whether the page is longer than the screen. */
     scrolls: () => !!scrolling.box && scrolling.box.scrollHeight > scrolling.box.clientHeight,
     below: () => below(page),

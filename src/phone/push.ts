@@ -80,16 +80,24 @@ export function startPushes() {
 
 /** The notice on screen; it doesn't count as a received push. */
 export const localNotice = shallowRef<LocalNotice>()
+/** Those that came while it showed, in their order. */
+const following: LocalNotice[] = []
 let timer: ReturnType<typeof setTimeout> | undefined
+function showNext() {
+  clearTimeout(timer)
+  localNotice.value = following.shift()
+  if (localNotice.value) timer = setTimeout(showNext, following.length ? 1500 : 4000)
+}
 export function notify(notice: LocalNotice) {
   if (document.hidden) return void showNotice(notice.title, notice.text, notice.payload)
+  following.push(notice)
+  if (!localNotice.value) return showNext()
   clearTimeout(timer)
-  localNotice.value = notice
-  timer = setTimeout(() => (localNotice.value = undefined), 5000)
+  timer = setTimeout(showNext, 1500)
 }
 export function tapNotice() {
   const notice = localNotice.value
-  localNotice.value = undefined
+  showNext()
   if (notice) tapped.forEach(listener => listener(notice.payload))
 }
 

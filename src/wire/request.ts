@@ -73,6 +73,7 @@ async function send(address: string, request: RequestInit, looksInside: boolean)
   const code = (body as Envelope | null)?.code
   if (isSessionEnd(code)) {
     void sessionEnded(sent)
+    if (sent && !token.get()) return send(address, request, looksInside)
     throw new Unanswered('session ended')
   }
   if (looksInside && typeof body === 'string') {

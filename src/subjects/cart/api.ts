@@ -3,6 +3,13 @@ import { accMul, add } from '@/kit/amounts'
 import type { Product } from '@/subjects/products/api'
 import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 
+declare module '@/phone/events' {
+  interface Events {
+    /** Something came into the cart after its page was left: who shows the cart has read it too early. */
+    cart: void
+  }
+}
+
 type Shown =
   | 'title'
   | 'scope'

@@ -13,9 +13,9 @@ async function meet(account: string) {
   return accountStatus(account)
 }
 /** Opens the chat with an account: a shop's id and "_1", a worker's and "_2". */
-export async function $gotoIM(account: string) {
+export async function $gotoIM(account: string, unknown = '本店暂未设置客服,请联系商户') {
   const status = await during('', meet(account))
-  if (status === 'NotImported') toast('本店暂未设置客服,请联系商户')
+  if (status === 'NotImported') toast(unknown)
   else if (status) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
 }
 /** The same for a shop, as a friend. */
@@ -25,11 +25,11 @@ export async function consultShop(storeId: string) {
   else toast('暂时无法联系门店，请稍后再试')
 }
 /** Lets the user choose whom of a shop to ask: its customer-service worker, where it has one, or the shop itself. */
-export async function chooseChat(storeId: string, worker: string | null | undefined) {
+export async function chooseChat(storeId: string, worker: string | null | undefined, unknown?: string) {
   const accounts = { 咨询客服: worker && `${worker}_2`, 咨询商家: `${storeId}_1` }
   const open = Object.entries(accounts).filter(([, account]) => account)
   const chosen = open[await sheet({ items: open.map(([name]) => name) })]
-  if (chosen?.[1]) await $gotoIM(chosen[1])
+  if (chosen?.[1]) await $gotoIM(chosen[1], unknown)
 }
 
 /** Unread one-to-one messages, as last counted. */

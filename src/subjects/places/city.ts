@@ -3,6 +3,8 @@ import type { RegionRecord } from './api'
 import type { Place } from '@/phone/position'
 import { stored } from '@/phone/storage'
 
+/** The user has let the app locate them. */
+export const locationGranted = stored('locationPermission', false)
 export const thiscity = stored('thiscity', '')
 /** GCJ-02. */
 export const latitude = stored<number | string>('latitude', '')

@@ -1,5 +1,5 @@
 /** The chain that makes a session ready. */
-import { tourist, touristVerification } from '@/subjects/account/api'
+import { tourist, touristVerification, userDeviceSave, userThan } from '@/subjects/account/api'
 import { isVisitor } from '@/subjects/account/gate'
 import { reloadUser } from '@/subjects/account/user'
 import * as messaging from '@/subjects/chat/client'
@@ -10,7 +10,7 @@ import { isOnline } from '@/phone/network'
 import { clientId } from '@/phone/push'
 import { call } from '@/wire/ask'
 import { updatekey } from '@/wire/request'
-import { keepSession, loginid, token } from '@/wire/session'
+import { keepSession, logininfo, loginid, token } from '@/wire/session'
 
 /** Signs in as a visitor; false after a refusal, whose message was shown. */
 export async function visitorLogin() {
@@ -23,6 +23,14 @@ export async function visitorLogin() {
   }
   toast(reply.ok ? '登录失败，请重试' : reply.message)
   return false
+}
+
+/** Ties this phone's pushes to the account, unless they are. */
+export async function upnews() {
+  const cid = clientId()
+  const reply = await call(userThan)
+  if (!reply.ok || reply.data?.token === cid) return
+  await call(userDeviceSave, { token: cid, loginId: logininfo.get()?.loginId ?? '', edition: 0 })
 }
 
 let again: ReturnType<typeof setTimeout> | undefined

@@ -22,7 +22,9 @@ let ending = false
  * older session changes nothing.
  */
 export async function sessionEnded(sentToken: string, message?: string) {
-  if (ending || sentToken !== token.get() || top()?.name === 'login/index') return
+  if (ending || sentToken !== token.get()) return
+  // Whoever is logging in needs no old session: it is dropped, and the request goes out again without it.
+  if (top()?.name === 'login/index') return token.remove()
   ending = true
   toast(message ?? '登录失效，请重新登录')
   if (!message) void signOut()

@@ -7,7 +7,7 @@ export function useOrderRecord(orderId: string, given: WorkOrder | null, { quiet
   const known = given?.orderId === orderId ? given : undefined
   const loaded = useLoaded<{ order: WorkOrder; record?: WorkRecord }>(async () => {
     const reply = await (quiet ? seek : ask)(getOrderId, { orderId })
-    return reply && { order: { ...known, ...reply.order }, record: reply.detail }
+    return reply && { order: { ...known, state: undefined, ...reply.order }, record: reply.detail }
   })
   if (known) loaded.found.value = { order: known }
   void loaded.load()

@@ -9,6 +9,7 @@ import {
   defaultCity,
   img,
   latitude,
+  locationGranted,
   longitude,
   thiscity,
 } from '@/subjects/places/city'
@@ -20,8 +21,7 @@ import { gotoAppPermissionSetting, premissionCheck } from '@/phone/permission'
 import { isLocationOn, locate, NoPosition, type Place } from '@/phone/position'
 import { stored } from '@/phone/storage'
 
-/** The user has let the app locate them once; and has refused it once. */
-const granted = stored('locationPermission', false)
+/** The user has refused to be located once. */
 const refusedOnce = stored('locationPermissionOne', false)
 
 const relocateAfter = 300_000
@@ -110,7 +110,7 @@ export function usePlace() {
       return
     }
     locationPermission.value = false
-    granted.set(true)
+    locationGranted.set(true)
     positionShow.value = isLocationOn() ? 0 : positionShow.value + 1
     await (positionShow.value ? locationFailure() : getbeginlocation(quiet))
   }
@@ -147,10 +147,10 @@ export function usePlace() {
     const chosen = choosecity.get()
     if (chosen) {
       choosecity.remove()
-      locationPermission.value = !granted.get()
+      locationPermission.value = !locationGranted.get()
       return choose(chosen)
     }
-    if (!granted.get()) {
+    if (!locationGranted.get()) {
       locationPermission.value = true
       return locationFailure()
     }

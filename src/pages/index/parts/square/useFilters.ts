@@ -19,12 +19,14 @@ export function useFilters(scene: keyof typeof strips) {
   const own = ['全部', '推荐', '附近', '关注']
   const known = readStrip(strips[scene].get())
   const filters = ref(known ?? own)
-  async function load() {
+  /** Again after a failure; nothing once they are known. */
+  async function readFilters() {
+    if (filters.value.length > own.length) return
     const found = await ask(typeInfo, { scene })
     if (!found) return
     filters.value = [...own, ...found.map(({ type }) => type)]
     strips[scene].set(JSON.stringify(filters.value))
   }
-  if (!known) void load()
-  return filters
+  void readFilters()
+  return { filters, readFilters }
 }

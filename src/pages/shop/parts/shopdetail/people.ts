@@ -4,6 +4,9 @@ import { selectMer } from '@/subjects/comments/api'
 import { followLikes } from '@/subjects/comments/like'
 import { storeWorList, type StaffRow } from '@/subjects/staff/api'
 import { usePagedList } from '@/kit/paged-list'
+import { push } from '@/phone/pages'
+import type { StoreInfo } from '@/subjects/shop-page/api'
+import { thisshopinfo } from '@/subjects/shop-page/handover'
 import { ask, call } from '@/wire/ask'
 
 export type ShopPeople = ReturnType<typeof usePeople>
@@ -23,4 +26,10 @@ export function usePeople(storeId: string) {
   const refresh = () => Promise.all([comments.renew(), getstoreStaff()])
   void refresh()
   return { technician, comments, refresh }
+}
+
+/** All that car owners say of the shop. */
+export function gotopinglun(info: StoreInfo) {
+  thisshopinfo.set(info)
+  return push('/pages/shop/shopevaluate', { shop_id: info.store.id })
 }

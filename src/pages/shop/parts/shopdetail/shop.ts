@@ -8,7 +8,7 @@ import { call } from '@/wire/ask'
 
 export type ShopPage = ReturnType<typeof useShop>
 
-export function useShop(id: string) {
+export function useShop(id: string, { themed = true } = {}) {
   /** Its hours read "08:30". */
   const shopinfo = shallowRef<StoreInfo>()
   /** Why there is nothing to show. */
@@ -31,18 +31,20 @@ export function useShop(id: string) {
     const store = reply.data?.store
     if (!store) return void (failure.value = shopinfo.value ? '' : '加载失败')
     const [startTime, endTime] = hoursOf(store) as [string, string]
-    setTheme(skinOf(reply.data) || 'routine')
+    setTheme((themed && skinOf(reply.data)) || 'routine')
     userisshoucang.value = reply.data.collection
     shopinfo.value = { ...reply.data, store: { ...store, startTime, endTime } }
     istimeopen.value = isOpenAt(new Date().toTimeString().slice(0, 5), startTime, endTime)
     if (!istimeopen.value) toast('店铺不在营业时间中~')
   }
 
-  const footprint = setTimeout(() => void call(saveVisit, id), 60_000)
+  const footprints: ReturnType<typeof setTimeout>[] = []
+  const infoot = () => footprints.push(setTimeout(() => void call(saveVisit, id), 60_000))
+  infoot()
   let left = false
   onScopeDispose(() => {
     left = true
-    clearTimeout(footprint)
+    footprints.forEach(clearTimeout)
   })
 
   void getData()
@@ -56,5 +58,6 @@ export function useShop(id: string) {
     istimeopen,
     userisshoucang,
     getData,
+    infoot,
   }
 }

@@ -16,7 +16,7 @@ import { reading, useBusy } from '@/kit/busy'
 import { useLoaded } from '@/kit/loaded'
 import { toggle } from '@/kit/toggle'
 import { share } from '@/phone/device'
-import { sheet, toast } from '@/phone/feedback'
+import { sheet } from '@/phone/feedback'
 import { push, usePage } from '@/phone/pages'
 import { settings } from '@/settings'
 import { ask, call, seek } from '@/wire/ask'
@@ -30,7 +30,7 @@ export function useProduct() {
   const detail = useLoaded(async () => {
     const reply = await reading('请稍后', call(selectCommodity, id))
     if (reply.ok && reply.data?.dto) return reply.data
-    if (page.isOnTop()) toast('加载失败')
+    page.say('加载失败')
     return undefined
   })
   const productdetail = computed(() => detail.found.value?.dto)
@@ -54,7 +54,7 @@ export function useProduct() {
   )
   const collectpro = forMembers(async () => {
     const before = detail.found.value!
-    if (await keep(before)) toast(before.collection ? '取消收藏' : '收藏成功')
+    if (await keep(before)) page.say(before.collection ? '取消收藏' : '收藏成功')
   })
 
   const { run: shareTo } = useBusy(async (to: 'chat' | 'moments') => {

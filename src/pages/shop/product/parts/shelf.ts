@@ -75,12 +75,12 @@ export function useShelf(shopId: string) {
     const ended = () => list.footer.value === 'noMore'
     if (ended()) return
     await list.more()
-    if (ended()) toast('没有更多了')
+    if (ended()) page.say('没有更多了')
   })
 
   const { run: getcoupon } = useBusy(async (coupon_id: string) => {
     const done = await ask(userCollar, { store_id: shopId, coupon_id })
-    if (done !== undefined) toast('领取成功')
+    if (done !== undefined) page.say('领取成功')
     await getshopinfo()
   })
   async function goselect(text: string) {

@@ -5,6 +5,7 @@ import { useCounts } from '@/subjects/cart/counts'
 import { prolist } from '@/subjects/cart/prolist'
 import { useBusy } from '@/kit/busy'
 import { usePagedList, type Footer } from '@/kit/paged-list'
+import { on } from '@/phone/events'
 import { during, toast } from '@/phone/feedback'
 import { onHide, onReachBottom, onShow, usePage } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
@@ -18,7 +19,7 @@ const nothing = '暂无更多数据'
 
 export function useCart() {
   const page = usePage()
-  const { save, settle } = useCounts(0, reply => reply.ok || toast(reply.message))
+  const { save, settle } = useCounts(0, reply => reply.ok || page.say(reply.message))
 
   // ---- The lines
 
@@ -41,17 +42,18 @@ export function useCart() {
     },
     { id: ({ store }) => store.id },
   )
+  on('cart', groups.refresh)
   let shown = false
   onShow(async () => {
     await groups.refresh()
-    if (!shown && !groups.failed.value && !groups.rows.value.length) toast(nothing)
+    if (!shown && !groups.failed.value && !groups.rows.value.length) page.say(nothing)
     shown = true
   })
   onReachBottom(async () => {
     const ended = () => groups.footer.value === 'noMore'
     if (ended()) return
     await groups.more()
-    if (ended()) toast(nothing)
+    if (ended()) page.say(nothing)
   })
   async function getMoreData(group: CartGroup) {
     if (group.pageStatus !== 'more') return
@@ -100,7 +102,7 @@ export function useCart() {
   const { run: remove } = useBusy(async (ids: string[], done?: string) => {
     const said = await during('', ask(deleteFromCart, { ids }))
     if (said === undefined) return
-    toast(done ?? said ?? '移除成功')
+    page.say(done ?? said ?? '移除成功')
     clear()
     await groups.renew()
   })
