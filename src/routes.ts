@@ -330,8 +330,8 @@ export const tabBar: { text: string; page: Route }[] = [
 
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/parts/**'])
 
-/** The page's component; a route whose page isn't built yet gets a plain one. */
+/** The page's component; a route without a page of its own shows the way back. */
 export async function loadView(name: string): Promise<Component> {
-  const file = files[`./pages/${name}.vue`] ?? (() => import('./pages/parts/UnbuiltPage.vue'))
+  const file = files[`./pages/${name}.vue`] ?? (() => import('./pages/parts/NoPage.vue'))
   return (await file()).default
 }
