@@ -3,7 +3,7 @@ import { attempt } from './loaded'
 
 /** The rows of a page's answer, which may come without any, or with empty ones; undefined after a failure. */
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
-  found === undefined ? undefined : (found?.list ?? []).filter(row => !!row)
+  found === undefined ? undefined : Array.isArray(found?.list) ? found.list.filter(row => !!row) : []
 
 /** The same of an answer that is the list itself. */
 export const rowsIn = <T>(found: T[] | null | undefined) =>
