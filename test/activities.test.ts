@@ -30,6 +30,11 @@ test('a coupon is chosen by its kind, claimed once, and marked in every list', a
   await button(page, /^全部优惠券/).tap()
   await onPage(page, 'active/activecenter/couponPage')
   await taken.waitFor()
+  // What is claimed here shows below, too
+  const marks = () => page.locator('.turning-pages').getByText('已领取').count()
+  const before = await marks()
+  await button(page, '立即领取').first().tap()
+  await expect.poll(marks).toBeGreaterThan(before)
 })
 
 test('a visitor is led to the login before a claim', async () => {
