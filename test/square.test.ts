@@ -121,6 +121,9 @@ test('a question is kept, published once, answered, and its reward paid to the a
   await seen.getByRole('button', { name: '发送' }).tap()
   await other.page.getByRole('button', { name: '知道了' }).tap()
   await seen.getByText('2个回答').waitFor()
+  await other.page.goBack()
+  const row = other.square.locator('.post', { hasText: '雪天要不要放胎压' })
+  await row.getByText('2', { exact: true }).waitFor()
 
   await page.reload()
   const answer = question.locator('.said', { hasText: '低温本来就会掉' })
