@@ -9,9 +9,7 @@ const { usedPhone, desk, press } = await startApp()
 const phone = '13600136999'
 const name = '车主6999'
 const { id: shopId, name: shop } = shops[0]!.store
-const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv', {
-  timeZone: 'Asia/Shanghai',
-})
+const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
 
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true }).first()
 /** In a sheet, a dialog or the payment app. */
@@ -34,19 +32,11 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
   async function counts(mine: Record<string, number>, home: Record<string, number> = {}) {
     await page.goto('/pages/user/index')
     const me = await onPage(page, 'user/index')
-    await expect
-      .poll(() => counted(me.locator('.counts button, .icon-grid button')), {
-        timeout: 10_000,
-      })
-      .toEqual(mine)
+    await expect.poll(() => counted(me.locator('.counts button, .icon-grid button'))).toEqual(mine)
     await page.goto('/pages/index/main')
     const main = await onPage(page, 'index/main')
     await main.getByRole('button', { name: '门店', exact: true }).tap()
-    await expect
-      .poll(() => counted(main.locator('.sections button')), {
-        timeout: 10_000,
-      })
-      .toEqual(home)
+    await expect.poll(() => counted(main.locator('.sections button'))).toEqual(home)
     return main
   }
 
@@ -83,17 +73,11 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
   await page.goto('/pages/login/index')
   await button(page, '注册').tap()
   await over(page, '跳过').tap()
-  await fill(page, {
-    请输入手机号: phone,
-    请输入密码: 'life 2025',
-    请确认密码: 'life 2025',
-  })
+  await fill(page, { 请输入手机号: phone, 请输入密码: 'life 2025', 请确认密码: 'life 2025' })
   await button(page, '获取验证码').tap()
   await topPage(page).getByText('秒重新获取').waitFor()
   const { rows } = (await desk()).find(({ title }) => title === '短信验证码')!
-  await fill(page, {
-    请输入验证码: rows.find(({ id }) => id === phone)!.text.slice(-6),
-  })
+  await fill(page, { 请输入验证码: rows.find(({ id }) => id === phone)!.text.slice(-6) })
   await agree(page)
   await button(page, '注册').tap()
   await login(page, phone, 'life 2025')
@@ -106,13 +90,7 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
   await button(page, '请上传证件图片').tap()
   const chooser = page.waitForEvent('filechooser')
   await over(page, '从相册选择').tap()
-  await (
-    await chooser
-  ).setFiles({
-    name: 'licence.png',
-    mimeType: 'image/png',
-    buffer: Buffer.from('a picture'),
-  })
+  await (await chooser).setFiles({ name: 'licence.png', mimeType: 'image/png', buffer: Buffer.from('a picture') })
   await form.getByRole('button', { name: '选择车辆品牌' }).tap()
   await onPage(page, 'user/cartype/choosetype')
   await button(page, /大众/).tap()
@@ -207,6 +185,11 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
     await page.locator('.bag-foot').waitFor({ state: 'detached' })
   }
   await pay('order/allorder')
+  // Both coupons are spent: of the newcomers' three two are left, and none of the shop's
+  await page.goto('/pages/user/product/productindex')
+  await button(page, '2张优惠券').waitFor()
+  await button(page, '0元红包').tap()
+  await (await onPage(page, 'plus/cardbag')).getByText('您暂时还没有可使用的红包卡券').waitFor()
   await counts({ 收藏夹: 1, 待评价: 1, 完成订单: 1 }, { 服务车辆: 1 })
   await page.goto('/pages/order/allorder?type=4')
   await button(page, '去评价').tap()
