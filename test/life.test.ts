@@ -2,17 +2,19 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { RouteName } from '@/routes'
+import { shops } from '../backend/world/shops'
 import { agree, fill, login, onPage, startApp, topPage } from './app'
 
 const { usedPhone, desk, press } = await startApp()
 const phone = '13600136999'
-const shop = '云杉美车养护中心'
-const shopId = '1660000000000000001'
+const name = '车主6999'
+const { id: shopId, name: shop } = shops[0]!.store
 const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
 
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true }).first()
 /** In a sheet, a dialog or the payment app. */
 const over = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last()
+const sum = (numbers: number[]) => Number(numbers.reduce((all, one) => all + one, 0).toFixed(2))
 /** What stands beside the names of these buttons; those with nothing are left out. */
 const counted = (buttons: Locator) =>
   buttons.evaluateAll(all =>
@@ -30,11 +32,11 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
   async function counts(mine: Record<string, number>, home: Record<string, number> = {}) {
     await page.goto('/pages/user/index')
     const me = await onPage(page, 'user/index')
-    await expect.poll(() => counted(me.locator('.counts button, .icon-grid button')), { timeout: 10_000 }).toEqual(mine)
+    await expect.poll(() => counted(me.locator('.counts button, .icon-grid button'))).toEqual(mine)
     await page.goto('/pages/index/main')
     const main = await onPage(page, 'index/main')
     await main.getByRole('button', { name: '门店', exact: true }).tap()
-    await expect.poll(() => counted(main.locator('.sections button')), { timeout: 10_000 }).toEqual(home)
+    await expect.poll(() => counted(main.locator('.sections button'))).toEqual(home)
     return main
   }
 
@@ -60,7 +62,6 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
   async function money() {
     await page.goto('/pages/user/bill')
     const bills = await onPage(page, 'user/bill')
-    const sum = (numbers: number[]) => Number(numbers.reduce((all, one) => all + one, 0).toFixed(2))
     await bills.getByText(`￥${sum(spent)}`, { exact: true }).waitFor()
     await bills.getByText(`支出笔数：${spent.length}`).waitFor()
     await page.goto('/pages/integral/integral')
@@ -184,6 +185,11 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
     await page.locator('.bag-foot').waitFor({ state: 'detached' })
   }
   await pay('order/allorder')
+  // Both coupons are spent: of the newcomers' three two are left, and none of the shop's
+  await page.goto('/pages/user/product/productindex')
+  await button(page, '2张优惠券').waitFor()
+  await button(page, '0元红包').tap()
+  await (await onPage(page, 'plus/cardbag')).getByText('您暂时还没有可使用的红包卡券').waitFor()
   await counts({ 收藏夹: 1, 待评价: 1, 完成订单: 1 }, { 服务车辆: 1 })
   await page.goto('/pages/order/allorder?type=4')
   await button(page, '去评价').tap()
@@ -202,5 +208,73 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
   await home.getByRole('button', { name: '到店自取' }).tap()
   await page.getByText('车辆自取成功').waitFor()
   await counts({ 收藏夹: 1, 完成订单: 1 })
+  await money()
+
+  // Points for money, a product and a card
+  const exchanged = Math.floor(sum(earned) / 10) * 10
+  await page.goto('/pages/integral/withdrawalCredit/withdrawalCredit')
+  await button(page, '全部').tap()
+  await button(page, '确定兑换').tap()
+  await topPage(page)
+    .getByText(`当前可提现余额${exchanged / 100}元`)
+    .waitFor()
+  earned.push(-exchanged)
+  const { id } = shops[0]!.products.find(({ title }) => title.startsWith('长效防冻液'))!
+  await page.goto(`/pages/shop/product/createproorder?id=${id}&shopid=${shopId}`)
+  await button(page, '去结算').tap()
+  await onPage(page, 'shop/product/payproduct')
+  await pay('order/product/takepro')
+  await page.goto(`/pages/active/activehall?id=${shopId}`)
+  await topPage(page).locator('article', { hasText: '养护无忧卡' }).tap()
+  await onPage(page, 'active/activedetail')
+  await button(page, '立即购买').tap()
+  await onPage(page, 'active/payvipcard')
+  await pay('user/active/useractivecard')
+  await topPage(page).getByText('共购买1张VIP卡').waitFor()
+  await counts({ 收藏夹: 1, 完成订单: 1, 产品订单: 1 })
+  await money()
+
+  // The shop answers in the chat, and writes again when nobody looks
+  await page.goto(`/pages/shop/shopdetail?id=${shopId}`)
+  await button(page, '咨询').tap()
+  await over(page, '咨询商家').tap()
+  const chat = await onPage(page, 'TUI-Chat/chat')
+  await chat.getByLabel('消息', { exact: true }).fill('旧的防冻液要自己带走吗')
+  await over(page, '发送').tap()
+  await chat.getByText('稍后回复您').waitFor()
+  await page.goto('/pages/IM/IMlist')
+  const messages = await onPage(page, 'IM/IMlist')
+  const talk = messages.locator('.talks').getByText(shop)
+  await talk.waitFor()
+  await press('聊天', `${shop} 与 ${name}`, '回复')
+  const unread = page.locator('.tab-bar .badge')
+  await expect.poll(() => unread.textContent()).toBe('1')
+  await expect.poll(() => messages.locator('.talks .badge').allTextContents()).toEqual(['1'])
+  await talk.tap()
+  await chat.getByText('车已经洗好了').waitFor()
+  await page.goBack()
+  await expect.poll(() => messages.locator('.talks .badge').count()).toBe(0)
+
+  // What is written in the square is liked and answered
+  await page.goto('/pages/square/publishPage')
+  const posts = await onPage(page, 'square/publishPage')
+  await button(page, '发布').tap()
+  const topic = await onPage(page, 'square/topic/topic')
+  await topic.getByPlaceholder('请输入标题(必填)').fill('第一次让店里上门接车')
+  await topic.locator('.ql-editor').tap()
+  await page.keyboard.type('司机到得很准时。')
+  await topic.getByRole('button', { name: '添加话题类型' }).tap()
+  await topic.getByRole('button', { name: '用车经验' }).tap()
+  await topic.getByRole('button', { name: '发布' }).tap()
+  await reward()
+  await over(page, '知道了').tap()
+  await posts.getByText('您总共发布1个话题').waitFor()
+  for (const step of ['点赞', '评论']) await press('广场互动', '上门接车', step)
+  await posts.getByText('第一次让店里上门接车').tap()
+  const own = await onPage(page, 'square/topicDetails/topicDetails')
+  await own.getByText('全部评论 (1)').waitFor()
+  await own.getByText('写得真好，学到了').waitFor()
+  await page.goto('/pages/IM/IMlist')
+  await expect.poll(() => counted(messages.locator('.counters button'))).toMatchObject({ 收到的赞: 1 })
   await money()
 })
