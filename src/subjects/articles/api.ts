@@ -55,6 +55,9 @@ export const isKept = ({ concernedStatus }: Pick<Article, 'concernedStatus'>) =>
 export const forwardedBy = ({ publishArticleVo }: Pick<Article, 'publishArticleVo'>) =>
   publishArticleVo && Object.keys(publishArticleVo).length ? publishArticleVo : undefined
 
+/** A forward has no title of its own. */
+export const titleOf = (article: Article) => article.articleTitle || (forwardedBy(article)?.articleTitle ?? '')
+
 type Page = { pageNum: number; identity: 0 }
 export interface ArticlePage {
   list: Article[] | null

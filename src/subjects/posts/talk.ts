@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { $openBind } from '@/subjects/account/gate'
 import { $getIntegralPop } from '@/subjects/payment/pay'
 import { moreAtBottom } from '@/kit/bottom'
@@ -43,6 +43,8 @@ export interface TalkRules {
   drop: (said: Said) => Promise<unknown>
   /** The post has one more comment, or one less. */
   counted?: (by: 1 | -1) => void
+  /** What is said once the reply that shows below its comment is gone. */
+  replyDropped?: string
   /** Visitors are led to the login before they write a reply, not only when they send it. */
   membersReply?: boolean
 }
@@ -59,6 +61,8 @@ export function useTalk(rules: TalkRules) {
 
   /** The comment whose replies are all shown. */
   const opened = shallowRef<Said>()
+  // Read anew, it stays the same comment here and in the list: likes show in both
+  watch(list.rows, rows => (opened.value &&= rows.find(({ id }) => id === opened.value?.id) ?? opened.value))
   const replies: PagedList<Said> = usePagedList(
     async page => {
       const comment = opened.value
@@ -120,7 +124,7 @@ export function useTalk(rules: TalkRules) {
       rules.counted?.(-1)
       return list.remove(said)
     }
-    toast('删除成功', { icon: 'success' })
+    toast((!opened.value && rules.replyDropped) || '删除成功', { icon: 'success' })
     if (opened.value) void replies.remove(said)
     await list.refresh()
   }

@@ -68,4 +68,5 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted']): Tal
   ),
   drop: ({ id, thread }) => (thread ? ask(deleteTopicReply, { ids: id }) : ask(deleteTopicComment, id)),
   counted,
+  replyDropped: '评论已删除',
 })
