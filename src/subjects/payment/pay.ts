@@ -146,13 +146,13 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     }
     // The same ticket can't be paid twice. A coupon taken since has made it a wrong one.
     const same = open.find(ticket => ticket.app === app && ticket.price === price)
-    if (same) return void handOver(same)
     const other = open.findLast(ticket => ticket.given)
-    if (other) {
+    if (other && other !== same) {
       const change = other.app === app ? `按￥${price}重新支付` : `改用${app}`
       const text = `如果${other.app}已经付款，到账可能稍有延迟，请勿重复付款。确定${change}吗？`
       if (!(await confirm({ text }))) return
     }
+    if (same) return void handOver(same)
     const reply = await during('支付跳转中', sale.create(app))
     if (!reply.ok) return say(reply.message)
     if (reply.data === freePayment) return takeFree()

@@ -54,18 +54,15 @@ export const amountDue = ({ price, storeDiscount, plaDiscount }: ProductBuy) =>
 
 // ---- From the shelf or the cart to a paid order
 
+export interface ProductPurchase {
+  productId: string
+  storeId: string
+  productSize: number
+  plaCouponId: [CouponRef]
+  storeCoupon: [CouponRef]
+}
 /** Answers the order's id. */
-export const buyProduct = post(
-  '/product/product-buy/buyProduct',
-  rsa<{
-    productId: string
-    storeId: string
-    productSize: number
-    plaCouponId: [CouponRef]
-    storeCoupon: [CouponRef]
-  }>(),
-  plain<string>(),
-)
+export const buyProduct = post('/product/product-buy/buyProduct', rsa<ProductPurchase>(), plain<string>())
 /** Makes an order of each shop. Their ids come as a list or as one text, joined by commas. */
 export const shoppingCartProduct = post(
   '/product/product-buy/shoppingCartProduct',
