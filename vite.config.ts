@@ -110,7 +110,7 @@ export default defineConfig(({ isSsrBuild }) => ({
               groups: [
                 {
                   name: 'app',
-                  test: /\/src\/(main|subjects\/places\/city|subjects\/ads\/api)\.ts$|export-helper|\/icon\.svg|\/vant\/es\/swipe/,
+                  test: /\/src\/(main|subjects\/places\/city|subjects\/ads\/api)\.ts$|export-helper|\/icon\.svg|\/vant\/es\/swipe(-item)?\//,
                   priority: 3,
                 },
                 { name: 'home', test: /\/pages\/index\/main\.vue$/, priority: 2 },

@@ -328,10 +328,18 @@ export const tabBar: { text: string; page: Route }[] = [
   { text: '我的', page: '/pages/user/index' },
 ]
 
-const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/parts/**'])
+/** The pages of a start are found at once; the list of all others would weigh as much as the start itself. */
+const first = import.meta.glob<{ default: Component }>([
+  './pages/ad/init.vue',
+  './pages/index/{start,main}.vue',
+  './pages/login/index.vue',
+])
+/** Fetches where the other pages lie, ahead of the first tap. */
+export const findPages = () => import('./page-files')
 
 /** The page's component; a route without a page of its own shows the way back. */
 export async function loadView(name: string): Promise<Component> {
-  const file = files[`./pages/${name}.vue`] ?? (() => import('./pages/parts/NoPage.vue'))
+  const path = `./pages/${name}.vue`
+  const file = first[path] ?? (await findPages()).files[path] ?? (() => import('./pages/parts/NoPage.vue'))
   return (await file()).default
 }

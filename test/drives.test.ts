@@ -76,7 +76,7 @@ test('a car is fetched: asked for once, accepted, taken over, brought to the sho
   const later = await onPage(page, 'Access/afteraccessdetail')
   await later.getByText('接车待支付订单').waitFor()
   expect(await later.getByAltText('车检图').count()).toBe(3)
-  await later.getByRole('button', { name: '确认支付：￥27' }).tap()
+  await later.getByRole('button', { name: '确认支付：￥27' }).dblclick()
   await page.getByRole('button', { name: '支付宝支付' }).tap()
   await page.getByRole('button', { name: '支付', exact: true }).tap()
   await page.getByText('支付成功，本次共消费27元').waitFor()

@@ -166,6 +166,7 @@ test('an article is liked, kept, answered, reported and hidden; the lists below 
 
   await zhou.goBack()
   await row.getByRole('button', { name: '已关注' }).waitFor()
+  expect(Number(await row.getByRole('button', { name: '点赞' }).innerText())).toBe(likes + 1)
   await row.getByText(title).tap()
   await article.getByRole('button', { name: '更多操作' }).tap()
   await zhou.getByText('不感兴趣').tap()

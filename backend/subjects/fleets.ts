@@ -103,7 +103,7 @@ answer(saveCompanyCar, ({ user, fields }) => {
 answer(updateCompanyCar, ({ user, fields }) => {
   const known = carOf(user, (fields as CompanyCar & { ids: string }).ids)
   checkCar(companyOf(user), fields, known)
-  Object.assign(known.carInfo, fields)
+  Object.assign(known.carInfo, fields, { dissent: 0 })
   return null
 })
 answer(deleteCompanyCar, ({ user, fields: { id } }) => {

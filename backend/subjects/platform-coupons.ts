@@ -1,7 +1,7 @@
 /** Coupons of the platform: new users get theirs once, all together. */
 import type { CouponDef, NewUserCoupon } from '@/subjects/coupons/api'
 import { freeCollar, userStageList } from '@/subjects/coupons/api'
-import { demo } from '../members'
+import { demo, describeUser, type Member } from '../members'
 import { answer, pageOf, refuse } from '../wire'
 import { day } from '../world/shops'
 import { claim, claims } from './coupons'
@@ -39,11 +39,14 @@ claim(demo, coupon('713', 10, '洗车'), undefined, { getTime: day(-80), used: d
 claim(demo, coupon('714', 30, '保养'), undefined, { getTime: day(-130), used: day(-75, '10:41:33') })
 claim(demo, coupon('715', 20, '通用'), undefined, { getTime: day(-120), validTime: day(-30, '23:59:59') })
 
+const free = forNewUsers.filter(({ integral }) => !integral)
+const isWelcomed = (who: Member) => claims.some(({ owner, coupon }) => owner === who && free.some(c => c === coupon))
+describeUser(who => ({ receiveDiscount: Number(isWelcomed(who)) }))
+
 answer(userStageList, ({ fields: { pageSize } }) => ({ list: pageOf(forNewUsers, pageSize) }))
 answer(freeCollar, ({ user }) => {
   if (!user.phone) refuse('请先登录')
-  const free = forNewUsers.filter(({ integral }) => !integral)
-  if (claims.some(({ owner, coupon }) => owner === user && free.some(c => c === coupon))) refuse('您已领取过新人优惠券')
+  if (isWelcomed(user)) refuse('您已领取过新人优惠券')
   for (const each of free) claim(user, each)
   return null
 })

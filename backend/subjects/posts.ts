@@ -14,7 +14,7 @@ import { faceOf, remark, setLike, some, type Post, type Remark } from '../world/
 import { questions, type KeptQuestion } from '../world/questions'
 import { moment } from '../world/times'
 import { topics, type KeptTopic } from '../world/topics'
-import { accountOf, countMessages } from './chat'
+import { accountOf, countMessages, memberBehind } from './chat'
 import { credit } from './points'
 
 /** By their place among the rewards. */
@@ -150,7 +150,7 @@ desk('广场审核', () => [
 /** Others answer what members have written. */
 desk('广场互动', () =>
   [...topics, ...articles]
-    .filter(({ by, state }) => state === 1 && /^(林岚|周骁)$/.test(faceOf(by).name))
+    .filter(({ by, state }) => state === 1 && memberBehind(by))
     .sort((a, b) => (a.time < b.time ? 1 : -1))
     .slice(0, 6)
     .map(post => {

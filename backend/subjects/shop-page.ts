@@ -34,7 +34,8 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
   const { store, products, coupons, score } = shop
   const cars = works.filter(work => work.order.storeId === storeId)
   const [here, done] = [cars.filter(inService), cars.filter(work => !inService(work))]
-  const busy = score ? store.station >> 1 : 0
+  /** Cars that came by themselves, as far as there is room. */
+  const busy = score ? Math.min(store.station >> 1, Math.max(store.station - here.length, 0)) : 0
   return Object.assign(
     {
       store,

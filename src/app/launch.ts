@@ -12,6 +12,7 @@ import { codeIn } from '@/subjects/pushes/api'
 import { goon, visitorLogin } from '@/subjects/session/enter'
 import { sessionEnded } from '@/subjects/session/leave'
 import { keepRenewed } from '@/subjects/session/renew'
+import { findPages } from '@/routes'
 import { onOtherMember, onSessionEnd, token } from '@/wire/session'
 
 const sessionReady = async () => (!!token.get() || (await visitorLogin())) && goon()
@@ -41,6 +42,7 @@ function whenCalm(run: () => void) {
 }
 
 export function launch() {
+  if (location.pathname.length > 1) void findPages().catch(() => {}) // a page opened by its address
   onSessionEnd(sessionEnded)
   userceshow.set(true)
   void start('/pages/ad/init', untilReady)
@@ -51,6 +53,7 @@ export function launch() {
   })
   // What the first screen doesn't need
   setTimeout(() => {
+    void findPages().catch(() => {}) // the first tap tries again
     lockPortrait()
     report('onLaunch', 'onLaunch-success')
     onKickedOut(() => {

@@ -1,4 +1,7 @@
 /** What the pages of drives tell others. */
+import { onScopeDispose } from 'vue'
+import { codeIn, listOf } from '@/subjects/pushes/api'
+import { onPush } from '@/phone/push'
 import { stored } from '@/phone/storage'
 
 /** "key111": the home tab opens on them when it shows next. */
@@ -6,7 +9,11 @@ export const carKey = stored('carKey', '')
 
 declare module '@/phone/events' {
   interface Events {
-    /** An order was cancelled: the lists read theirs anew. */
+    /** An order was made or cancelled: whoever shows them reads anew. */
     refresh: { type?: number }
   }
 }
+
+/** Until the page closes: what the shop or the driver has done shows at once. */
+export const onDriveNews = (read: () => unknown) =>
+  onScopeDispose(onPush(({ payload }) => listOf(codeIn(payload)) === 'drives' && read()))

@@ -1,7 +1,7 @@
 /** The staff page by page, and the removal of a member. */
 import { deleteStaff, listStaff, type StaffMember } from './api'
+import { carryOut } from './carry-out'
 import { usePagedList } from '@/kit/paged-list'
-import { during, toast } from '@/phone/feedback'
 import { ask } from '@/wire/ask'
 
 export const useStaff = () =>
@@ -14,8 +14,4 @@ export const useStaff = () =>
   )
 
 /** Whether it was done. */
-export async function removeMember(id: string) {
-  const done = (await during('请求中', ask(deleteStaff, { id }), true)) !== undefined
-  if (done) toast('移除成功！', { icon: 'success' })
-  return done
-}
+export const removeMember = (id: string) => carryOut(ask(deleteStaff, { id }), '移除成功！')

@@ -67,6 +67,13 @@ export interface Refund {
 }
 export const refundTexts = { 0: '退款中', 1: '退款成功', [-1]: '退款失败' }
 
+declare module '@/phone/events' {
+  interface Events {
+    /** A refund was asked for or taken back: a list that has returned to the screen meanwhile is out of date. */
+    refundChanged: { buyId: string }
+  }
+}
+
 /** Within three days of the purchase; a purchase without its time is never given back. */
 export const isRefundable = (time: string | null | undefined, now = Date.now()) =>
   !!time && now - readTime(time) <= 3 * 86_400_000

@@ -40,6 +40,8 @@ export function useVehicles() {
     return orders.load()
   }
   on('workorder', getremind)
+  /** A driver was asked for, or no longer is, by a page that was left meanwhile. */
+  on('refresh', () => Promise.all([reloadUser(), finished.found.value && getjiesong()]))
   watch(orders.found, now => {
     remindshow.value = !!now?.list?.some(({ state }) => state === 7)
     paymindshow.value = !!now?.list?.some(({ state }) => state === 1 || state === 5)

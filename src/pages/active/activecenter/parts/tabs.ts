@@ -15,9 +15,11 @@ import {
   type CenterCoupon,
   type CenterService,
 } from '@/subjects/activities/api'
-import { received, savecoupon } from '@/subjects/activities/claim'
 import { forMembers } from '@/subjects/account/gate'
+import { onOtherUser } from '@/subjects/account/user'
+import { claimCoupon, received } from '@/subjects/coupons/claim'
 import type { NearProduct } from '@/subjects/home/api'
+import { on } from '@/phone/events'
 import { firstPage, kindsOf, useShelf, type Place } from './shelf'
 
 export function useCoupons(place: Place) {
@@ -37,12 +39,18 @@ export function useCoupons(place: Place) {
   const amounts = firstPage(place, couponsByAmount)
   const newest = firstPage(place, newestCoupons)
   const strips = [shelf.first, amounts, newest]
-  const claim = forMembers(async (coupon: CenterCoupon) => {
+  const loadStrips = () => Promise.all(strips.map(strip => strip.load()))
+  on('couponClaimed', coupon => {
     const { list } = shelf
-    if (await savecoupon(coupon)) list.rows.value = received(list.rows.value, coupon)
-    await Promise.all(strips.map(strip => strip.load()))
+    list.rows.value = received(list.rows.value, coupon)
+    return loadStrips()
+  })
+  const claim = forMembers(async (coupon: CenterCoupon) => {
+    if (await claimCoupon(coupon)) return
+    await Promise.all([loadStrips(), shelf.list.refresh()]) // it may have been claimed on another phone
   })
   const getcoupon = () => Promise.all([shelf.list.restart(), amounts.load(), newest.load()])
+  onOtherUser(() => place() && Promise.all([loadStrips(), shelf.list.refresh()]))
   return { shelf, amounts, newest, claim, gate: shelf.first, load: getcoupon }
 }
 

@@ -1,4 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
+import { keepCounts } from '@/subjects/posts/counts'
 import { usePagedList } from '@/kit/paged-list'
 import { confirm } from '@/phone/feedback'
 import type { FeedAds } from './useFeedAds'
@@ -14,6 +15,7 @@ export function usePostFeed<T>(
 ) {
   const filter = ref(0)
   const list = usePagedList<T>(page => load(filter.value, filters.value[filter.value] ?? '', page), { id: rules.id })
+  keepCounts(list)
   const full = computed(() => list.rows.value.length >= most)
   let told = false
 

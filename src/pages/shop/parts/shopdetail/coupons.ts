@@ -1,11 +1,13 @@
 /** The shop's coupons: each call brings the next page, and a claim marks the coupon where it stands. */
 import { ref } from 'vue'
-import { selectValidState, userCollar, type CouponDef } from '@/subjects/coupons/api'
+import { selectValidState, type CouponDef } from '@/subjects/coupons/api'
+import { claimCoupon, received } from '@/subjects/coupons/claim'
 import { useBusy } from '@/kit/busy'
 import { $openBind } from '@/subjects/account/gate'
 import { rowsOf, usePagedList } from '@/kit/paged-list'
+import { on } from '@/phone/events'
 import { toast } from '@/phone/feedback'
-import { ask, call } from '@/wire/ask'
+import { call } from '@/wire/ask'
 
 export type ShopCoupons = ReturnType<typeof useCoupons>
 export function useCoupons(storeId: string) {
@@ -25,20 +27,15 @@ export function useCoupons(storeId: string) {
     (): boolean => list.rows.value.length >= total.value,
   )
 
-  async function claim(couponsId: string, store_id: string) {
-    const done = await ask(userCollar, { store_id, coupon_id: couponsId })
-    if (done === undefined) return
-    toast('领取成功')
-    list.rows.value = list.rows.value.map(row => (row.couponsId === couponsId ? { ...row, receive: true } : row))
-  }
+  on('couponClaimed', coupon => (list.rows.value = received(list.rows.value, coupon)))
   const { run: receivecoupon } = useBusy(async (couponsId: string) => {
-    if (!(await $openBind())) await claim(couponsId, storeId)
+    if (!(await $openBind())) await claimCoupon({ couponsId, businessId: storeId })
   })
   /** From the strip, which then also grows. */
   const { run: getcoupon } = useBusy(async (coupon: CouponDef) => {
     if (coupon.receive) return toast('该优惠券已领取')
     if (await $openBind()) return
-    await claim(coupon.couponsId, coupon.businessId)
+    await claimCoupon(coupon)
     await list.again()
   })
 

@@ -1,10 +1,10 @@
 /** One shop's shelf: the shop, its categories with their sub-categories, and the products of the chosen one. */
 import { ref, shallowRef } from 'vue'
-import { userCollar } from '@/subjects/coupons/api'
+import { forMembers } from '@/subjects/account/gate'
+import { claimCoupon } from '@/subjects/coupons/claim'
 import { latitude, longitude } from '@/subjects/places/city'
 import { listBelong, listBelongs, listProducts, type Product } from '@/subjects/products/api'
 import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
-import { useBusy } from '@/kit/busy'
 import { usePagedList } from '@/kit/paged-list'
 import { sheet, toast } from '@/phone/feedback'
 import { onReachBottom, push, usePage } from '@/phone/pages'
@@ -78,9 +78,8 @@ export function useShelf(shopId: string) {
     if (ended()) page.say('没有更多了')
   })
 
-  const { run: getcoupon } = useBusy(async (coupon_id: string) => {
-    const done = await ask(userCollar, { store_id: shopId, coupon_id })
-    if (done !== undefined) page.say('领取成功')
+  const getcoupon = forMembers(async (couponsId: string) => {
+    await claimCoupon({ couponsId, businessId: shopId })
     await getshopinfo()
   })
   async function goselect(text: string) {

@@ -67,5 +67,5 @@ export function useRightsShops(title: () => string) {
     void call(saveNavigation, { storeId: store.id, userId: user.value?.id ?? '' })
     await planWay(position, store)
   })
-  return { list, city, address, find, choosePlace, open }
+  return { list, city, address, fixPosition, find, choosePlace, open }
 }
