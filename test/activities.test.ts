@@ -24,7 +24,7 @@ test('a coupon is chosen by its kind, claimed once, and marked in every list', a
   expect(asked.at(-1)).toBe('listType 保养')
   const [shop] = await centre.locator('.coupon b.one-line').allTextContents()
   await button(page, '立即领取').first().dblclick()
-  await page.getByText('领取成功').waitFor()
+  await page.getByText('领取成功').first().waitFor()
   const taken = topPage(page).locator('.coupon', { hasText: shop! }).getByText('已领取')
   await taken.waitFor()
   await button(page, /^全部优惠券/).tap()
@@ -52,7 +52,7 @@ test('nobody leaves a hosted page by accident while writing in it', async () => 
   await hosted(page).getByPlaceholder('门店名称').fill('云杉')
   await told
   await page.goBack()
-  await page.getByText('确定退出编辑？').waitFor()
+  await page.getByText('确定退出编辑？').first().waitFor()
   await page.getByRole('button', { name: '取消' }).tap()
   await page.goBack()
   await page.getByRole('button', { name: '确定' }).tap()

@@ -16,7 +16,7 @@ async function typePlate(page: Page, plate: string) {
   for (const key of plate) await page.getByRole('button', { name: key, exact: true }).tap()
   await page.goBack() // closes the keyboard, which waits for an eighth character
 }
-const said = (page: Page, text: string) => page.getByRole('status').getByText(text).waitFor()
+const said = (page: Page, text: string) => page.getByRole('status').getByText(text).first().waitFor()
 
 test("a plate in somebody else's garage is appealed for until it can be bound", async () => {
   const plate = '川A8K62P'
@@ -57,19 +57,19 @@ test("a plate in somebody else's garage is appealed for until it can be bound", 
 
   await page.goto('/pages/user/appeal/appeallist')
   const list = await onPage(page, 'user/appeal/appeallist')
-  await list.getByText('未通过').waitFor()
-  await list.getByText('行驶证照片不清晰').waitFor()
+  await list.getByText('未通过').first().waitFor()
+  await list.getByText('行驶证照片不清晰').first().waitFor()
   await list.getByRole('button', { name: '问题申报' }).tap()
   await appeal()
-  await list.getByText('审核中').waitFor()
+  await list.getByText('审核中').first().waitFor()
   await press('车牌申诉', plate, '通过')
   await list.getByText('审核中').tap()
   const record = await onPage(page, 'user/appeal/appealinfo')
   await record.getByRole('button', { name: '反面（人像面）' }).tap()
-  await page.getByText('1 / 1').waitFor()
+  await page.getByText('1 / 1').first().waitFor()
   await page.goBack() // closes the picture alone
   await record.getByRole('button', { name: '返回' }).tap()
-  await list.getByText('已通过').waitFor()
+  await list.getByText('已通过').first().waitFor()
 
   await page.goto('/pages/user/editcar')
   await upload(page, '请上传证件图片')
@@ -78,6 +78,6 @@ test("a plate in somebody else's garage is appealed for until it can be bound", 
   await said(page, '创建成功')
   const other = await memberPhone()
   await other.goto('/pages/user/addcar')
-  await other.getByText('川AD20618').waitFor()
+  await other.getByText('川AD20618').first().waitFor()
   expect(await other.getByText(plate).count()).toBe(0)
 })

@@ -13,7 +13,7 @@ async function openForm() {
     localStorage.setItem('app.shopsubscribe', '["洗车","保养","美容","维修"]')
   })
   await page.goto('/pages/shop/beginorder?store_id=1660000000000000001&name=云杉美车养护中心')
-  await page.getByText('川A8K62P').waitFor()
+  await page.getByText('川A8K62P').first().waitFor()
   const tap = (name: string) => topPage(page).getByRole('button', { name }).tap()
   async function chooseTime(slot: string) {
     await tap('预约时间')
@@ -29,18 +29,18 @@ async function openForm() {
 test('an appointment is booked once, and accepted by the shop', async () => {
   const { page, tap, chooseTime } = await openForm()
   await tap('立即预约')
-  await page.getByText('请先选择预约项目！').waitFor()
+  await page.getByText('请先选择预约项目！').first().waitFor()
   await tap('美容')
   await tap('洗车')
   await tap('立即预约')
-  await page.getByText('请先选择预约时间！').waitFor()
+  await page.getByText('请先选择预约时间！').first().waitFor()
 
   await tap('川A8K62P')
   await (await onPage(page, 'user/addcar')).getByText('川AD20618').tap()
-  await page.getByText('选择车辆成功').waitFor()
+  await page.getByText('选择车辆成功').first().waitFor()
   await chooseTime('08:00-10:00')
   await tap('立即预约')
-  await page.getByText('这个时段已约满，请换个时间').waitFor()
+  await page.getByText('这个时段已约满，请换个时间').first().waitFor()
   await chooseTime('10:00-12:00')
   const sent: string[] = []
   page.on('request', request => request.url().endsWith('/insertOrd') && sent.push(request.url()))
@@ -48,7 +48,7 @@ test('an appointment is booked once, and accepted by the shop', async () => {
 
   const list = await onPage(page, 'order/subscribelist')
   const card = list.getByRole('article').filter({ hasText: '[洗车,美容]' })
-  await card.getByText(`${tomorrow} 10:00:00-12:00:00`).waitFor()
+  await card.getByText(`${tomorrow} 10:00:00-12:00:00`).first().waitFor()
   expect(await card.innerText()).toMatch(/^已预约.*\s+川AD20618/)
   expect(sent).toHaveLength(1)
 
@@ -56,7 +56,7 @@ test('an appointment is booked once, and accepted by the shop', async () => {
   await tap('已过期')
   await list.getByText('已到店').first().waitFor()
   await tap('已预约')
-  await card.getByText('预约成功').waitFor()
+  await card.getByText('预约成功').first().waitFor()
 })
 
 test('a booking whose answer got lost is not sent again', async () => {
@@ -72,9 +72,9 @@ test('a booking whose answer got lost is not sent again', async () => {
     { times: 1 },
   )
   await tap('立即预约')
-  await page.getByText('网络不给力，请稍后再试').waitFor()
+  await page.getByText('网络不给力，请稍后再试').first().waitFor()
   await tap('立即预约')
-  await page.getByText('刚才的预约已经成功').waitFor()
+  await page.getByText('刚才的预约已经成功').first().waitFor()
   const list = await onPage(page, 'order/subscribelist')
-  await list.getByText(`${tomorrow} 18:00:00`).waitFor()
+  await list.getByText(`${tomorrow} 18:00:00`).first().waitFor()
 })

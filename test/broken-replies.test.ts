@@ -25,7 +25,7 @@ test.each<string[]>([
     await page.route(what, route => route.fulfill(reply))
     await page.goto(address)
     if (kind === 'no data' && none) {
-      await page.getByText(none).waitFor()
+      await page.getByText(none).first().waitFor()
       continue
     }
     const again = page.getByRole('button', { name: '重试' })

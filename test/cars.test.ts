@@ -16,7 +16,7 @@ async function typePlate(page: Page, cell: number, keys: string) {
   await page.getByLabel(`车牌第${cell}位`).tap()
   for (const key of keys) await page.getByRole('button', { name: key, exact: true }).tap()
 }
-const said = (page: Page, text: string) => page.getByRole('status').getByText(text).waitFor()
+const said = (page: Page, text: string) => page.getByRole('status').getByText(text).first().waitFor()
 
 test('a new member fills the garage', async () => {
   const page = await usedPhone()
@@ -47,12 +47,12 @@ test('a new member fills the garage', async () => {
   await page.getByRole('button', { name: '大众' }).tap()
   await page.getByRole('button', { name: '1.5L' }).first().tap()
   await onPage(page, 'user/editcar')
-  await form.getByText('上汽大众 朗逸 1.5L').waitFor()
+  await form.getByText('上汽大众 朗逸 1.5L').first().waitFor()
 
   const vin = await form.getByLabel('车架号').inputValue()
   await form.getByLabel('车架号').fill(vin.slice(1))
   await bind.tap()
-  await form.getByText('请输入正确的车架号').waitFor()
+  await form.getByText('请输入正确的车架号').first().waitFor()
   await form.getByLabel('车架号').fill(vin)
 
   // Somebody else's plate is refused, and the form keeps what it holds.
@@ -65,8 +65,11 @@ test('a new member fills the garage', async () => {
   page.on('request', request => (sent += Number(request.url().endsWith('/insertCar'))))
   await bind.dblclick()
   const garage = await onPage(page, 'user/addcar')
-  await garage.getByText('川A8K62QD').waitFor()
-  await garage.getByText(/上汽大众 朗逸 1.5L 20\d\d款/).waitFor()
+  await garage.getByText('川A8K62QD').first().waitFor()
+  await garage
+    .getByText(/上汽大众 朗逸 1.5L 20\d\d款/)
+    .first()
+    .waitFor()
   expect(sent).toBe(1)
   await expect.poll(() => page.evaluate(() => localStorage.getItem('app.userInfoLine'))).toContain('川A8K62QD')
 
@@ -108,7 +111,7 @@ test('a bound car keeps its model, and what a photo lacks', async () => {
   expect(await form.getByLabel('发动机号').inputValue()).toBe(before)
   await form.getByRole('button', { name: '修改车辆信息' }).tap()
   await onPage(page, 'user/addcar')
-  await page.getByText('川A8K62X').waitFor()
+  await page.getByText('川A8K62X').first().waitFor()
 })
 
 test('cars in service follow the shop', async () => {
@@ -116,8 +119,11 @@ test('cars in service follow the shop', async () => {
   await page.addInitScript(() => localStorage.setItem('app.pushClient', '"phone"'))
   await page.goto('/pages/user/car/carservice')
   const card = page.locator('.in-service', { hasText: '川A3M91T' })
-  await card.getByText('6-车辆施工中').waitFor()
-  await card.getByText(/剩余 0天1时/).waitFor()
+  await card.getByText('6-车辆施工中').first().waitFor()
+  await card
+    .getByText(/剩余 0天1时/)
+    .first()
+    .waitFor()
   // As the home tab does
   await page.evaluate(async () => {
     const satoken = JSON.parse(localStorage.getItem('app.token')!) as string
@@ -128,7 +134,7 @@ test('cars in service follow the shop', async () => {
     })
   })
   await press('维保工单', '川A3M91T', '施工完成')
-  await card.getByText('7-待支付').waitFor()
+  await card.getByText('7-待支付').first().waitFor()
   await card.locator('header').tap()
   await onPage(page, 'order/orderdetail')
 })

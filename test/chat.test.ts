@@ -27,19 +27,19 @@ test('two car owners write to each other, and one gives the other a coupon', asy
   await openChat(lan, `C2C${zhouAccount}`)
   await lan.getByRole('heading', { name: '周末一起去自驾的老周' }).waitFor()
   await say(lan, '带上相机[强]')
-  await last(lan).getByText('未读').waitFor()
+  await last(lan).getByText('未读').first().waitFor()
 
   await openChat(zhou, `C2C${lanAccount}`)
-  await last(zhou).getByText('带上相机').waitFor()
+  await last(zhou).getByText('带上相机').first().waitFor()
   await last(zhou).getByLabel('[强]').waitFor()
-  await last(lan).getByText('已读').waitFor()
+  await last(lan).getByText('已读').first().waitFor()
 
   // What came while the phone slept is there once, in order.
   await setHidden(zhou, true)
   for (const text of ['一', '二', '三']) await say(lan, text)
-  await last(lan).getByText('三').waitFor()
+  await last(lan).getByText('三').first().waitFor()
   await setHidden(zhou, false)
-  await last(zhou).getByText('三').waitFor()
+  await last(zhou).getByText('三').first().waitFor()
   expect((await zhou.locator('.message').allInnerTexts()).slice(-3).map(text => text.trim())).toEqual([
     '一',
     '二',
@@ -62,7 +62,7 @@ test('two car owners write to each other, and one gives the other a coupon', asy
   const hold = (text: string) => lan.locator('.gift', { hasText: text }).last().dispatchEvent('touchstart')
   await give()
   await last(zhou).locator('.gift').tap()
-  await zhou.getByText('领取成功！').waitFor()
+  await zhou.getByText('领取成功！').first().waitFor()
   await expect.poll(() => lan.getByText('已领取').count()).toBe(2)
   await hold('已领取')
   await lan.waitForTimeout(700)
@@ -72,8 +72,8 @@ test('two car owners write to each other, and one gives the other a coupon', asy
   await last(zhou).locator('.gift').waitFor()
   await hold('可用')
   await lan.getByRole('button', { name: '撤回' }).tap()
-  await lan.getByText('你撤回了一条消息！').waitFor()
-  await zhou.getByText('对方撤回了一条消息！').waitFor()
+  await lan.getByText('你撤回了一条消息！').first().waitFor()
+  await zhou.getByText('对方撤回了一条消息！').first().waitFor()
 })
 
 test('a shop gets an order and a car, sends its place and asks for the phone number', async () => {
@@ -82,7 +82,7 @@ test('a shop gets an order and a car, sends its place and asks for the phone num
   await openChat(page, `C2C${shop}_1`)
 
   // The chat opens at its end, and keeps its place while older messages come above.
-  await last(page).getByText('取车时方便电话联系您').waitFor()
+  await last(page).getByText('取车时方便电话联系您').first().waitFor()
   const box = page.locator('.talk')
   const count = await page.locator('.message').count()
   await box.evaluate(talk => (talk.scrollTop = -talk.scrollHeight))
@@ -96,13 +96,13 @@ test('a shop gets an order and a car, sends its place and asks for the phone num
 
   await page.locator('.compose-often').getByText('发送订单').tap()
   await page.getByRole('button', { name: '发送此订单' }).first().tap()
-  await last(page).getByText('订单正在处理').waitFor()
+  await last(page).getByText('订单正在处理').first().waitFor()
   await pick(page, '分享爱车')
   await page.getByRole('dialog').getByRole('button', { name: '分享爱车' }).first().tap()
   await page.getByRole('button', { name: '导航' }).last().waitFor()
   await page.getByRole('button', { name: '同意' }).last().tap()
-  await page.getByText('您已同意发送电话请求!').waitFor()
-  await last(page).getByText('收到，稍后给您去电。').waitFor()
+  await page.getByText('您已同意发送电话请求!').first().waitFor()
+  await last(page).getByText('收到，稍后给您去电。').first().waitFor()
 
   await page.locator('.record', { hasText: '订单信息' }).last().tap()
   await onPage(page, 'active/maintaindetail')
@@ -111,10 +111,10 @@ test('a shop gets an order and a car, sends its place and asks for the phone num
 test('a refused message is not shown, and what was typed stays', async () => {
   const page = await memberPhone()
   await openChat(page, 'C2C1860000000000001003_0')
-  await page.getByText('对方还不是你好友,请注意安全').waitFor()
+  await page.getByText('对方还不是你好友,请注意安全').first().waitFor()
   const count = await page.locator('.message').count()
   await say(page, '还在吗')
-  await page.getByText('对方不是你的好友，消息发送失败').waitFor()
+  await page.getByText('对方不是你的好友，消息发送失败').first().waitFor()
   expect(await page.locator('.message').count()).toBe(count)
   expect(await page.getByLabel('消息', { exact: true }).inputValue()).toBe('还在吗')
 })

@@ -29,10 +29,10 @@ test('the codes of the desk lead on, typed or from the album', async () => {
   await scanner.waitFor({ state: 'detached' })
 
   await enter('activity:90001')
-  await page.getByText('核销成功').waitFor()
+  await page.getByText('核销成功').first().waitFor()
   await page.getByRole('button', { name: '知道了' }).tap()
   await enter('activity:90001')
-  await page.getByText('该活动码无效或已核销').waitFor()
+  await page.getByText('该活动码无效或已核销').first().waitFor()
 
   const codes = (await desk()).find(({ title }) => title === '扫一扫样码')!.rows.map(({ id }) => id)
   const quickWash = codes.find(code => code.includes('payquick'))!
@@ -65,7 +65,7 @@ test('a shared shop on the clipboard shows as a card, once; other texts stay the
   const { id, name } = shops[1]!.store
   await returnWith(`${origin}/web/download_new/?storeId=${id}`)
   const card = page.getByRole('dialog').filter({ hasText: '您的好友给您分享了一个店铺' })
-  await card.getByText(name).waitFor()
+  await card.getByText(name).first().waitFor()
   expect(await copied()).toBe('')
   await card.getByRole('button', { name: '进入店铺' }).tap()
   await onPage(page, 'shop/shopdetail')

@@ -9,19 +9,19 @@ test('a word leads to a shop and back', async () => {
   await page.goto('/pages/search/mainsearch')
   const search = await onPage(page, 'search/mainsearch')
   await search.getByRole('button', { name: '搜索', exact: true }).tap()
-  await page.getByText('店铺名称不能为空').waitFor()
+  await page.getByText('店铺名称不能为空').first().waitFor()
   await page.getByRole('button', { name: '确定' }).tap()
   await search.getByRole('button', { name: '镀晶' }).tap()
   let results = await onPage(page, 'shop/selectshoplist')
-  await results.getByText('推荐项目好店').waitFor()
+  await results.getByText('推荐项目好店').first().waitFor()
 
   const field = results.getByPlaceholder('请输入关键字搜索店铺')
   await field.fill('没有这家店')
   await field.press('Enter')
-  await results.getByText('没有搜索到你想要的内容，换个关键词试试').waitFor()
+  await results.getByText('没有搜索到你想要的内容，换个关键词试试').first().waitFor()
   await field.fill('云杉')
   await field.press('Enter')
-  await results.getByText('没有更多了').waitFor() // too short a list to be scrolled to its end
+  await results.getByText('没有更多了').first().waitFor() // too short a list to be scrolled to its end
   await results.locator('.store').getByText('云杉美车养护中心').tap()
   await onPage(page, 'shop/shopdetail')
   await page.goBack()

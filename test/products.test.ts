@@ -23,7 +23,7 @@ test('a product is found, kept, bought with two coupons and paid', async () => {
 
   const detail = await onPage(page, 'shop/product/productdetail')
   await button(page, '收藏').tap()
-  await page.getByText('收藏成功').waitFor()
+  await page.getByText('收藏成功').first().waitFor()
   await detail.getByRole('button', { name: /立即购买/ }).tap()
   const checkout = await onPage(page, 'shop/product/createproorder')
   await button(page, '增加').tap()
@@ -31,12 +31,12 @@ test('a product is found, kept, bought with two coupons and paid', async () => {
   await page.locator('[role=dialog] article', { hasText: '洗车代金券' }).tap()
   await button(page, /^平台优惠券/).tap()
   await page.locator('[role=dialog] article', { hasText: '材料' }).tap()
-  await checkout.locator('.foot').getByText('￥472.4').waitFor() // (536 × 0.9) − 10
+  await checkout.locator('.foot').getByText('￥472.4').first().waitFor() // (536 × 0.9) − 10
   await button(page, '去结算').tap()
   await onPage(page, 'shop/product/payproduct')
   await button(page, '确认支付 ￥472.4 元').tap()
   await page.getByRole('button', { name: '支付', exact: true }).tap()
-  await page.getByText('支付成功，本次共消费472.4元').waitFor()
+  await page.getByText('支付成功，本次共消费472.4元').first().waitFor()
   await page.getByRole('button', { name: '查看订单详情' }).tap()
   await onPage(page, 'order/product/takepro')
   for (const wallet of ['cardbag', 'couponcenter']) {
@@ -49,7 +49,7 @@ test('a product is found, kept, bought with two coupons and paid', async () => {
   }
 
   await page.goto('/pages/user/product/productcollection')
-  await (await onPage(page, 'user/product/productcollection')).getByText('全合成发动机').waitFor()
+  await (await onPage(page, 'user/product/productcollection')).getByText('全合成发动机').first().waitFor()
 })
 
 test('the carts of two shops are paid at once, with the counts that show', async () => {
@@ -60,7 +60,7 @@ test('the carts of two shops are paid at once, with the counts that show', async
   await sheet.getByLabel('数量').fill('0')
   await expect.poll(() => sheet.getByLabel('数量').inputValue()).toBe('1')
   await sheet.getByRole('button', { name: '确定' }).tap()
-  await page.getByText('添加成功').waitFor()
+  await page.getByText('添加成功').first().waitFor()
   await page.goto(`/pages/shop/product/shopprolist?shopid=${other!.store.id}`)
   await topPage(page).locator('article', { hasText: '车载香薰' }).getByLabel('加入购物车').tap()
   await page.getByRole('button', { name: '确认添加' }).tap()
@@ -68,7 +68,7 @@ test('the carts of two shops are paid at once, with the counts that show', async
   // The purchase doesn't outrun the count
   await sheet.getByLabel('增加').tap()
   await sheet.getByRole('button', { name: '立刻购买' }).tap()
-  await (await onPage(page, 'shop/product/createlistorder')).getByText('98.00').waitFor()
+  await (await onPage(page, 'shop/product/createlistorder')).getByText('98.00').first().waitFor()
 
   await page.goto('/pages/user/shoppingcar/shoppingcar')
   const cart = await onPage(page, 'user/shoppingcar/shoppingcar')
@@ -83,15 +83,15 @@ test('the carts of two shops are paid at once, with the counts that show', async
   await cart.locator('article', { hasText: '玻璃水' }).getByLabel('增加').tap()
   await button(page, '立即购买').tap()
   const checkout = await onPage(page, 'shop/product/createlistorder')
-  await checkout.getByText('2家店铺订单').waitFor()
-  await checkout.getByText('129.80').waitFor() // 2 × 15.9 + 2 × 49
+  await checkout.getByText('2家店铺订单').first().waitFor()
+  await checkout.getByText('129.80').first().waitFor() // 2 × 15.9 + 2 × 49
   await button(page, '去结算').tap()
   await onPage(page, 'shop/product/payproductlist')
   await button(page, '确认支付 ￥129.8 元').tap()
   await page.getByRole('button', { name: '支付', exact: true }).tap()
-  await page.getByText('支付成功，本次共消费129.8元').waitFor()
+  await page.getByText('支付成功，本次共消费129.8元').first().waitFor()
   await page.goto('/pages/user/shoppingcar/shoppingcar')
-  await page.getByText('购物车空空如也~').waitFor()
+  await page.getByText('购物车空空如也~').first().waitFor()
 })
 
 test('what is sold out or off the shelf is told before the payment', async () => {
@@ -103,11 +103,11 @@ test('what is sold out or off the shelf is told before the payment', async () =>
   await onPage(page, 'shop/product/payproduct')
   await press('产品', '越野全地形轮胎', '售罄')
   await button(page, /^确认支付/).tap()
-  await page.getByText('已售罄').waitFor()
+  await page.getByText('已售罄').first().waitFor()
   expect(await page.getByText('放弃支付').count()).toBe(0)
   await press('产品', '越野全地形轮胎', '下架')
   await page.goto(productPage('越野全地形轮胎'))
-  await page.getByText('商品已下架，无法购买').waitFor()
+  await page.getByText('商品已下架，无法购买').first().waitFor()
 })
 
 test('a visitor fills the cart and logs in to buy what it holds', async () => {
@@ -122,7 +122,7 @@ test('a visitor fills the cart and logs in to buy what it holds', async () => {
   const checkout = await onPage(page, 'shop/product/createlistorder')
   await button(page, '去结算').tap()
   await login(page, '13900139000', 'demo2024')
-  await checkout.getByText('无骨雨刮').waitFor()
+  await checkout.getByText('无骨雨刮').first().waitFor()
   await button(page, '去结算').tap()
   await onPage(page, 'shop/product/payproductlist')
   await button(page, '确认支付 ￥59 元').waitFor()

@@ -21,14 +21,17 @@ test('the rights package is bought, renewed and used', async () => {
   await button(page, /3个月/).tap()
   await over(page, '微信支付').tap()
   await over(page, '放弃支付').tap()
-  await page.getByText('订单未支付').waitFor()
+  await page.getByText('订单未支付').first().waitFor()
   // The pop-up has stayed open; the other app makes a payment of its own
   await over(page, '支付宝支付').tap()
   await over(page, '确定').tap()
   await over(page, '支付').tap()
-  await page.getByText('支付成功，本次共消费28元').waitFor()
+  await page.getByText('支付成功，本次共消费28元').first().waitFor()
   await over(page, '查看订单详情').tap()
-  await home.getByText(/(89|90|91)天后到期/).waitFor()
+  await home
+    .getByText(/(89|90|91)天后到期/)
+    .first()
+    .waitFor()
 
   await button(page, '续费').tap()
   await button(page, /1个月 立即续费/).tap()
@@ -36,7 +39,10 @@ test('the rights package is bought, renewed and used', async () => {
   // Below ten yuan there are no points, and the page ends
   const me = await onPage(page, 'user/index')
   await me.getByRole('button', { name: '去使用' }).tap()
-  await home.getByText(/1[12]\d天后到期/).waitFor()
+  await home
+    .getByText(/1[12]\d天后到期/)
+    .first()
+    .waitFor()
   await button(page, '购买记录').tap()
   const records = await onPage(page, 'user/legalright/legalbuyRecord')
   await expect
@@ -48,7 +54,7 @@ test('the rights package is bought, renewed and used', async () => {
   await button(page, '免费添加玻璃水').tap()
   const detail = await onPage(page, 'user/legalright/legaldetail')
   await detail.getByText('本月剩余1次').first().waitFor()
-  await detail.getByText('您已使用1次').waitFor()
+  await detail.getByText('您已使用1次').first().waitFor()
   await page.goBack()
 
   // A web page adds a privilege to the package
@@ -58,7 +64,7 @@ test('the rights package is bought, renewed and used', async () => {
   await button(page, /1个月 立即续费/).waitFor()
   await page.goto('/pages/user/earnedInterest/earnedInterest')
   await topPage(page).getByAltText('已领权益').tap()
-  await page.frameLocator('iframe').getByText('每月一次外观快洗').waitFor()
+  await page.frameLocator('iframe').getByText('每月一次外观快洗').first().waitFor()
 })
 
 test('each privilege shows what it has', async () => {
@@ -110,7 +116,7 @@ test('a shop coupon is recommended, used at its shop, and lapses', async () => {
   expect(await names()).toEqual(['保养立减券', '洗车代金券', '门店优惠券'])
   await here.first().getByRole('button', { name: '推荐给' }).tap()
   await over(page, '微信好友').tap()
-  await page.getByText('链接已复制').waitFor()
+  await page.getByText('链接已复制').first().waitFor()
   const text = await page.evaluate(() => navigator.clipboard.readText())
   expect(text).toContain('推荐优惠券保养立减券\n满399立减50\n云杉美车养护中心')
   expect(await (await fetch(text.match(/http\S+/)![0])).text()).toContain('保养立减券')
@@ -147,14 +153,14 @@ test('a bought service is given back within three days, but not later', async ()
   }
   await (await list()).locator('article').nth(1).tap()
   const bought = await onPage(page, 'user/purchased/purchaseddetail')
-  await bought.getByText('购买日期').waitFor()
+  await bought.getByText('购买日期').first().waitFor()
   expect(await button(page, '申请退款').count()).toBe(0)
   await (await list()).locator('article').first().tap()
   await button(page, '申请退款').tap()
   await page.getByPlaceholder('请输入退款原因').fill('买错项目了')
   await over(page, '提交退款').tap()
-  await bought.getByText('买错项目了').waitFor()
+  await bought.getByText('买错项目了').first().waitFor()
   await press('已购服务', '买错项目了', '同意退款')
   await (await list()).getByText('退款成功').first().tap()
-  await bought.getByText('已退款').waitFor()
+  await bought.getByText('已退款').first().waitFor()
 })

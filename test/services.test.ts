@@ -34,7 +34,7 @@ test('a service is found by name, shared, given up, then paid by Alipay, and sta
 
   await button(page, '分享').tap()
   await button(page, '微信好友').tap()
-  await page.getByText('链接已复制').waitFor()
+  await page.getByText('链接已复制').first().waitFor()
   const link = (await page.evaluate(() => navigator.clipboard.readText())).match(/http\S+/)![0]
   expect(await (await fetch(link)).text()).toContain('空调系统清洗')
   await button(page, '取消').tap()
@@ -44,15 +44,15 @@ test('a service is found by name, shared, given up, then paid by Alipay, and sta
   const orders = count(page, '/buy/service')
   await payButton(page).dblclick()
   await button(page, '放弃支付').tap()
-  await page.getByText('订单未支付').waitFor()
+  await page.getByText('订单未支付').first().waitFor()
   // The same order is paid at the second attempt, after a look at another app.
   await payButton(page).tap()
-  await page.getByText('放弃支付').waitFor()
+  await page.getByText('放弃支付').first().waitFor()
   await setHidden(page, true)
   await setHidden(page, false)
   expect(await page.getByText('获取购买信息中').count()).toBe(0)
   await button(page, '支付').tap()
-  await page.getByText('支付成功，本次共消费128元').waitFor()
+  await page.getByText('支付成功，本次共消费128元').first().waitFor()
   expect(orders.times).toBe(1)
   await button(page, '查看订单详情').tap()
   expect((await purchases(page))[0]).toBe('空调系统清洗')
@@ -72,7 +72,7 @@ test('a payment that arrives late is not made twice, whatever happens to its pag
   // Before the first look, after it, and when the same is bought once more
   for (const leave of [
     () => page.reload(),
-    () => page.getByText('订单未支付').waitFor(),
+    () => page.getByText('订单未支付').first().waitFor(),
     async () => {
       await page.goBack()
       await page.goto(address)
@@ -82,20 +82,20 @@ test('a payment that arrives late is not made twice, whatever happens to its pag
     await page.getByRole('radio', { name: '微信支付' }).tap()
     await payButton(page).tap()
     await button(page, '支付').tap()
-    await page.getByText('订单已支付，请勿重复付款').waitFor()
+    await page.getByText('订单已支付，请勿重复付款').first().waitFor()
     await button(page, '放弃支付').tap()
   }
-  await page.getByText('订单未支付').waitFor()
+  await page.getByText('订单未支付').first().waitFor()
   expect(orders.times).toBe(1)
   // The other app would make a payment of its own.
   await page.getByRole('radio', { name: '支付宝支付' }).tap()
   await payButton(page).tap()
-  await page.getByText('如果微信已经付款').waitFor()
+  await page.getByText('如果微信已经付款').first().waitFor()
   await button(page, '取消').tap()
   await press('支付', '四季养护套餐', '到账')
   await press('支付', 'mode', '改为立即到账')
   await page.reload()
-  await page.getByText('支付成功，本次共消费599元').waitFor()
+  await page.getByText('支付成功，本次共消费599元').first().waitFor()
   // The pay page is gone after a reload, and its list opens all the same.
   await page.reload()
   await button(page, '查看订单详情').tap()
@@ -116,20 +116,20 @@ test('a lost reply, a refusal and a failed look leave one payment', async () => 
     { times: 1 },
   )
   await payButton(page).tap()
-  await page.getByText('网络不给力').waitFor()
+  await page.getByText('网络不给力').first().waitFor()
   await payButton(page).tap()
   await page.route('**/userPayState*', route => route.abort(), { times: 1 })
   await button(page, '支付').tap()
-  await page.getByText('暂时查不到付款结果').waitFor()
+  await page.getByText('暂时查不到付款结果').first().waitFor()
   await payButton(page).tap()
   // Below ten yuan there are no points.
-  await page.getByText('支付成功!').waitFor()
+  await page.getByText('支付成功!').first().waitFor()
   await button(page, '查看购买').last().tap()
   expect(await purchases(page)).toEqual([quick.projectName])
 
   await page.goto(payPage(0, shopNamed('南门钣喷工坊').services[0]!.id))
   await payButton(page).tap()
-  await page.getByText('店铺异常，无法购买').waitFor()
+  await page.getByText('店铺异常，无法购买').first().waitFor()
   expect(await button(page, '放弃支付').count()).toBe(0)
 })
 
@@ -138,11 +138,11 @@ test('when the payment app does not come up the page is free again', async () =>
   await page.goto(payPage(0, shop!.services[0]!.id))
   await page.route('**/PaySheet*.js', route => route.abort())
   await payButton(page).tap()
-  await page.getByText('网络不给力').waitFor()
+  await page.getByText('网络不给力').first().waitFor()
   await page.unroute('**/PaySheet*.js')
   await payButton(page).tap()
   await button(page, '放弃支付').tap()
-  await page.getByText('订单未支付').waitFor()
+  await page.getByText('订单未支付').first().waitFor()
   await page.goBack()
   await onPage(page, 'index/main')
 })
@@ -151,18 +151,18 @@ test('a quick wash is ordered, paid by WeChat and deleted', async () => {
   const page = await memberPhone('13900139000')
   const { id, name } = shopNamed('蓝鲸快洗').store
   await page.goto(`/pages/shop/payquick?storeid=${id}`)
-  await page.getByText(`${name}-快洗订单详情`).waitFor()
+  await page.getByText(`${name}-快洗订单详情`).first().waitFor()
   await page.getByRole('radio', { name: '微信支付' }).tap()
   await payButton(page).tap()
   await button(page, '支付').tap()
   await button(page, '查看订单详情').tap()
   const list = await onPage(page, 'order/quickorder')
-  await list.getByText('订单进行中').waitFor()
+  await list.getByText('订单进行中').first().waitFor()
   await press('快洗', name, '洗车完成')
   await page.reload()
-  await list.getByText('完成时间').waitFor()
+  await list.getByText('完成时间').first().waitFor()
   await list.getByLabel('删除').tap()
-  await list.getByText('暂时没有快洗订单').waitFor()
+  await list.getByText('暂时没有快洗订单').first().waitFor()
 })
 
 test('what may not be sold can be looked at, but not bought', async () => {
@@ -173,7 +173,7 @@ test('what may not be sold can be looked at, but not bought', async () => {
     [shopNamed('百川轮胎中心').services.at(-1)!, '活动结束'],
   ] as const) {
     await page.goto(`/pages/shop/shopservice/singlemealdetail?id=${id}&shop_id=${storeId}`)
-    await page.getByText(text).waitFor()
+    await page.getByText(text).first().waitFor()
     await expect(button(page, /立即购买|活动结束/).tap({ timeout: 500 })).rejects.toThrow()
   }
 })

@@ -78,7 +78,7 @@ test('advertisements come with a pull-down, and one that is not wanted leaves it
   await page.getByText('返回').tap()
   await page.getByText('投诉该广告').tap()
   await page.getByText('标题夸张').tap()
-  await page.getByText('取消推荐成功').waitFor()
+  await page.getByText('取消推荐成功').first().waitFor()
   expect(await ads.count()).toBe(1)
 })
 
@@ -86,7 +86,7 @@ test('a city without new shops turns to those nearby, then rests', async () => {
   const page = await usedPhone()
   await page.addInitScript(() => localStorage.setItem('app.thiscity', '"拉萨"'))
   await page.goto('/pages/shop/newshoplist')
-  await page.getByText('暂无区域新入驻').waitFor()
+  await page.getByText('暂无区域新入驻').first().waitFor()
   await topPage(page).locator('[aria-current]', { hasText: '附近入驻' }).waitFor()
 })
 
@@ -94,7 +94,10 @@ test('past maintenance leads to the shop and to its last order', async () => {
   const page = await memberPhone()
   await page.goto('/pages/user/HistoricalRecord/HistoricalRecord')
   const first = cards(page).first()
-  await first.getByText(/最近一次的维保时间:\d{4}-\d\d-\d\d$/).waitFor()
+  await first
+    .getByText(/最近一次的维保时间:\d{4}-\d\d-\d\d$/)
+    .first()
+    .waitFor()
   await first.getByRole('button', { name: '查看订单' }).tap()
   await onPage(page, 'order/orderdetail')
   expect(new URL(page.url()).searchParams.get('state')).toBe('history')
@@ -106,5 +109,5 @@ test('past maintenance leads to the shop and to its last order', async () => {
   await cards(page).nth(10).waitFor()
   await scroll(page, 0)
   await scroll(page, 99_999)
-  await page.getByText('暂无更多维保单！').waitFor()
+  await page.getByText('暂无更多维保单！').first().waitFor()
 })

@@ -16,11 +16,11 @@ test('pictures are swiped, pinched, turned and saved', async () => {
 
   await page.goto('/pages/shop/shopevaluate?shop_id=1660000000000000001')
   await page.getByAltText('图片2').first().tap()
-  await page.getByText('2 / 3').waitFor()
+  await page.getByText('2 / 3').first().waitFor()
   await drag([300], [100])
-  await page.getByText('3 / 3').waitFor()
+  await page.getByText('3 / 3').first().waitFor()
   await drag([300], [100]) // nothing follows the last one
-  await page.getByText('3 / 3').waitFor()
+  await page.getByText('3 / 3').first().waitFor()
 
   const picture = page.locator('.viewer img').last()
   await drag([180, 210], [90, 300])
@@ -30,7 +30,7 @@ test('pictures are swiped, pinched, turned and saved', async () => {
   const download = page.waitForEvent('download')
   await page.getByRole('button', { name: '保存' }).tap()
   await download
-  await page.getByText('已保存至相册').waitFor()
+  await page.getByText('已保存至相册').first().waitFor()
   await page.touchscreen.tap(200, 300)
-  await page.getByText('3 / 3').waitFor({ state: 'detached' })
+  await page.getByText('3 / 3').first().waitFor({ state: 'detached' })
 })
