@@ -121,7 +121,7 @@ let keys: Keys = { getAesKeyAes: '', skRSAPublicKey: '' }
 let exchange: Promise<boolean> | undefined
 
 /** Keys are small, and the whole app waits for them: one that takes longer won't come. */
-const keyLimit = 8000
+const keyLimit = 6000
 async function fetchKeys() {
   try {
     const headers = { ...json, satoken: token.get() }
