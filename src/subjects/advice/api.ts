@@ -22,8 +22,8 @@ export interface ShopReply {
 }
 export const picturesOf = ({ image }: Pick<ShopQuestion, 'image'>) => (image === '[]' ? [] : split(image))
 /** "2024-03-05 9:07:02": hours without a zero before them. */
-export const hourText = (time: string) =>
-  time
+export const hourText = (time: string | null | undefined) =>
+  (time ?? '')
     .slice(0, 19)
     .replace('T', ' ')
     .replace(/ 0(\d:)/, ' $1')
