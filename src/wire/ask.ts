@@ -50,9 +50,10 @@ function send({ method, path, request }: Endpoint<any, any>, value: unknown, key
 }
 
 const filled = (rows: unknown) => (Array.isArray(rows) ? rows.filter(row => row !== null) : rows)
-/** A list may hold empty entries, whose record has gone: no page can show those. */
+/** A list may come as null, or hold empty entries, whose record has gone: no page can show those. */
 function withoutGaps(data: any) {
-  for (const key of ['list', 'records']) if (Array.isArray(data?.[key])) data[key] = filled(data[key])
+  if (data && typeof data === 'object')
+    for (const key of ['list', 'records', 'getList']) if (key in data) data[key] = filled(data[key] ?? [])
   return filled(data)
 }
 
