@@ -57,12 +57,23 @@ function withoutGaps(data: any) {
   return filled(data)
 }
 
+const posts = new Set<Promise<unknown>>()
+/** Settles once what is being saved at this moment has been; undefined when there is nothing. */
+export const saving = () => (posts.size ? Promise.allSettled(posts) : undefined)
+function noted<T>(post: Promise<T>) {
+  posts.add(post)
+  const forget = () => posts.delete(post)
+  post.then(forget, forget)
+  return post
+}
+
 const isClosed = (kind: string) => kind === 'aes' || kind.startsWith('rsa')
 
 /** The envelope of a reply; null when it can't be read. */
 async function envelopeOf<Q, R>(endpoint: Endpoint<Q, R>, value: unknown, keys: Keys | undefined) {
   const { kind } = endpoint.reply
-  const { body, ok } = await send(endpoint, value, keys)
+  const sent = send(endpoint, value, keys)
+  const { body, ok } = await (endpoint.method === 'POST' ? noted(sent) : sent)
   if (kind === 'text') return ok ? { code: success, message: '', data: body } : null
   const envelope = read(body, kind, keys)
   if (envelope || !ok || !isClosed(kind)) return envelope
