@@ -4,13 +4,16 @@
  */
 export const isMeant = ({ currentTarget }: Event) => getComputedStyle(currentTarget as Element).opacity === '1'
 
-let tapped = { bar: null as EventTarget | null, x: 0, time: 0 }
-/**
- * Whether a tap in the title bar was meant for this page: buttons that close a page lie over those of the next one, which
- * then gets the second of two quick taps.
- */
-export function isForThisBar({ currentTarget: bar, clientX: x, timeStamp: time }: MouseEvent) {
-  const before = tapped
-  tapped = { bar, x, time }
-  return before.bar === bar || time - before.time > 300 || Math.abs(x - before.x) > 40
+let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
+addEventListener('click', ({ clientX, clientY, timeStamp }) => (tapped = { clientX, clientY, timeStamp }), true)
+
+/** The second of two quick taps on what has changed the page falls on this, not on whatever the new page has there. */
+export function shieldPage() {
+  const left = tapped.timeStamp + 350 - performance.now()
+  if (left <= 0) return
+  const shield = document.createElement('i')
+  const { clientX, clientY } = tapped
+  shield.style.cssText = `position:fixed;z-index:70;top:${clientY - 22}px;left:${clientX - 22}px;width:44px;height:44px`
+  document.body.append(shield)
+  setTimeout(() => shield.remove(), left)
 }
