@@ -305,8 +305,18 @@ function open(address: string): Promise<void> {
   }).finally(() => (running = ''))
 }
 
-/** Back by n pages. Where there aren't as many, the home tab is what lies below them. */
-export const back = (n = 1) =>
+let leaving: Page | undefined
+/**
+ * Back by n pages. Where there aren't as many, the home tab is what lies below them. The second of two quick taps on
+ * what closes a page would close the next one too: it is dropped.
+ */
+export function back(n = 1): Promise<unknown> {
+  const page = top()
+  if (page && page === leaving) return last
+  leaving = page
+  return goBack(n).finally(() => (leaving = undefined))
+}
+const goBack = (n: number) =>
   queue(async () => {
     const page = top()
     if (!page) return
