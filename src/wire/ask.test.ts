@@ -4,7 +4,7 @@ import { getAesKey, jiami } from './codecs'
 import { aes, get, plain, post } from './endpoint'
 
 const toast = vi.hoisted(() => vi.fn())
-vi.mock('@/phone/feedback', () => ({ frontPage: {}, toast }))
+vi.mock('@/phone/feedback', async real => ({ ...(await real<object>()), toast }))
 
 /** What each address answers: a body, or a status with one. */
 const answers = new Map<string, string | [number, string]>()
@@ -44,6 +44,12 @@ test.each([
     expect((await wire.call(list)).ok).toBe(false)
     answers.set(path, key)
   }
+  expect(await wire.call(list)).toMatchObject({ ok: true, data: [1] })
+})
+
+test('a key that fails once is asked for again, unseen', async () => {
+  answers.set('/api/getAesKey', [502, gateway]).set('/api/list', closed(there))
+  setTimeout(() => answers.set('/api/getAesKey', aesKey), 100)
   expect(await wire.call(list)).toMatchObject({ ok: true, data: [1] })
 })
 
