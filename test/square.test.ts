@@ -40,6 +40,9 @@ test('each feed keeps its place, and stops where all posts have a page of their 
   await expect.poll(() => square.locator('.square-top [aria-current]').last().innerText()).toBe('车友圈')
   await square.getByRole('button', { name: '发现', exact: true }).tap()
   await square.getByText('技师推荐').first().waitFor()
+  const asked = page.waitForRequest(/store\/user\/square-all.*type=3/)
+  await square.getByRole('button', { name: '美容装饰' }).tap()
+  await asked
   await square.getByRole('button', { name: '广场', exact: true }).tap()
   await choose('话题')
   await topics.nth(7).locator('h3').tap()

@@ -2,7 +2,6 @@
 import { tourist, touristVerification, userDeviceSave, userThan } from '@/subjects/account/api'
 import { isVisitor } from '@/subjects/account/gate'
 import { reloadUser } from '@/subjects/account/user'
-import * as messaging from '@/subjects/chat/client'
 import { renewSignatures, userSig } from '@/subjects/chat/signatures'
 import { within } from '@/kit/busy'
 import { toast } from '@/phone/feedback'
@@ -47,7 +46,8 @@ export async function IMlogin() {
   if (isVisitor(record)) return
   report('platform', 'platform-APP')
   try {
-    await messaging.signIn(loginid.get(), await userSig(), clientId())
+    const { signIn } = await import('@/subjects/chat/client') // no visitor needs it
+    await signIn(loginid.get(), await userSig(), clientId())
     report('login', 'login-success')
   } catch (error) {
     report('login', `login-failed#error:${error}`)
