@@ -51,7 +51,8 @@ function send({ method, path, request }: Endpoint<any, any>, value: unknown, key
 
 const filled = (rows: unknown) => (Array.isArray(rows) ? rows.filter(row => row !== null) : rows)
 /** A list may come as null, or hold empty entries, whose record has gone: no page can show those. */
-function withoutGaps(data: any) {
+function withoutGaps(data: any, isList?: true) {
+  if (isList && !Array.isArray(data)) return []
   if (data && typeof data === 'object')
     for (const key of ['list', 'records', 'getList', 'products']) if (key in data) data[key] = filled(data[key] ?? [])
   return filled(data)
@@ -94,7 +95,8 @@ export async function call<Q, R>(endpoint: Endpoint<Q, R>, ...[value]: Given<Q>)
     const envelope = await envelopeOf(endpoint, value, keys)
     if (!envelope?.code) return { ok: false, code: '', message: '服务暂时不可用，请稍后再试', data: null }
     const { code, message, data = null } = envelope
-    if (code === success) return { ok: true, code, message: message ?? '', data: withoutGaps(data) as R }
+    if (code === success)
+      return { ok: true, code, message: message ?? '', data: withoutGaps(data, endpoint.reply.list) as R }
     return { ok: false, code, message: message || '操作没有成功，请稍后再试', data }
   } catch (error) {
     if (!(error instanceof Unanswered)) console.error(error)
