@@ -10,6 +10,7 @@ import { settings } from '@/settings'
 import { frontPage, toast } from './feedback'
 import { isOutdated } from './release'
 import { glide } from './scroll'
+import { shieldPage } from './veil'
 
 export type Query = Record<string, string | number | boolean | undefined>
 export interface Hooks {
@@ -178,6 +179,7 @@ async function arrive() {
   if (isTab(page.name) && !tabs.includes(page)) tabs.push(page)
   if (before && before !== page && (kept.includes(before) || tabs.includes(before))) run(before, 'hide')
   stack.splice(0, stack.length, ...kept, page)
+  if (page !== before) shieldPage()
   frontPage.value = page
   // It was replaced while another page covered it: the address follows now, unless the user has pressed back since.
   if (entry().key === mark.key && page.address !== here() && !isTab(page.name))

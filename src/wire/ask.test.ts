@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { aesKey, rsaKey } from '../../backend/codecs'
 import { getAesKey, jiami } from './codecs'
-import { aes, get, plain, post } from './endpoint'
+import { aes, get, listOf, plain, post } from './endpoint'
 
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/phone/feedback', async real => ({ ...(await real<object>()), toast }))
@@ -73,6 +73,16 @@ test('a refusal always says something, whatever its status, and so does a sessio
   answers.set('/api/list', closed({ code: 'B0002', message: '登录失效，请重新登录', data: null }))
   await wire.ask(list)
   expect(toast).toHaveBeenLastCalledWith('登录失效，请重新登录')
+})
+
+test('no page meets a list that is null or has gaps', async () => {
+  const reply = (data: unknown) => answers.set('/api/rows', JSON.stringify({ code: '00000', data }))
+  reply({ list: null, records: [1, null], getList: null, total: 0 })
+  expect(await wire.ask(get('/rows', plain()))).toEqual({ list: [], records: [1], getList: [], total: 0 })
+  for (const none of [null, {}]) {
+    reply(none)
+    expect(await wire.ask(get('/rows', listOf(plain())))).toEqual([])
+  }
 })
 
 test('a file is what it should be or nothing, and only own hosts learn the session', async () => {
