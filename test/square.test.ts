@@ -90,7 +90,7 @@ test('a question is kept, published once, answered, and its reward paid to the a
   await vote.getByPlaceholder('请输入投票主题').fill('放不放 & 放多少 #1')
   await vote.getByPlaceholder('选项左方').fill('放一点')
   await vote.getByPlaceholder('选项右方').fill('不放')
-  await vote.getByText('完成').tap()
+  await vote.getByText('完成').dblclick()
   await onPage(page, 'square/postAnswers')
   await page.goBack()
   await page.locator('.dialogs').getByRole('button', { name: '保存', exact: true }).tap()
