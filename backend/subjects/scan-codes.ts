@@ -3,7 +3,7 @@ import encodeQR from 'qr'
 import { writeOff } from '@/subjects/home/api'
 import { desk } from '../desk'
 import { file } from '../hosts'
-import { other } from '../members'
+import { demo, other } from '../members'
 import { answer, refuse } from '../wire'
 import { works } from './workorders'
 import { shops } from '../world/shops'
@@ -27,7 +27,7 @@ answer(writeOff, ({ fields: id }) => {
 
 const quick = shops.find(({ store }) => store.openQuickWash === 1)!.store
 desk('扫一扫样码', () => {
-  const due = works.find(({ order }) => order.state === 7)?.order
+  const due = works.find(({ owner, order }) => owner === demo && order.state === 7)?.order
   const codes = [
     [`${other.nickname}的个人二维码`, `ID${other.id}_0`],
     [`${quick.name}的快洗码`, `https://shop.example/shop/payquick?storeid=${quick.id}`],
