@@ -16,6 +16,9 @@ const appName: Plugin = {
   transformIndexHtml: html => html.replace('%APP_NAME%', settings.appName),
 }
 
+/** The guide's first picture, fetched by phones that haven't seen the guide. */
+const guide = `localStorage.getItem('app.firststart') || (new Image().src = '${settings.webHost}/start/user/start1.png')`
+
 /** What a start shows first comes along with the app's code, not after it. */
 const first = /\/pages\/(ad\/init|index\/start)\.vue$/
 const firstPages: Plugin = {
@@ -32,10 +35,11 @@ const firstPages: Plugin = {
       }
       for (const [name, file] of Object.entries(bundle))
         if (file.type === 'chunk' && first.test(file.facadeModuleId ?? '')) take(name)
-      return [...wanted].map(name => ({
+      const links = [...wanted].map(name => ({
         tag: 'link',
         attrs: { rel: 'modulepreload', crossorigin: true, href: '/' + name },
       }))
+      return [...links, { tag: 'script', children: guide }]
     },
   },
 }

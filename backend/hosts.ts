@@ -26,7 +26,7 @@ export function file(host: Host, path: string, body: string | Buffer | File['bod
 /** A plain page in the app's own look. */
 export const webPage = (title: string, content: string) =>
   `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><title>${title}</title>
-<style>body{margin:0;padding:20px;background:#fff;color:#333;font:16px/1.7 -apple-system,'PingFang SC','Noto Sans CJK SC',sans-serif}h1{margin:0 0 12px;font-size:20px}h2{font-size:17px}p,li{color:#666}img{max-width:100%}button{display:block;width:100%;height:46px;margin-top:16px;border:0;border-radius:99px;background:#d0311a;color:#fff;font-size:17px}button.plain{background:#f3f3f3;color:#333}</style>
+<style>body{margin:0;padding:20px;background:#fff;color:#333;font:16px/1.7 -apple-system,'PingFang SC','Noto Sans CJK SC',sans-serif}h1{margin:0 0 12px;font-size:20px}h2{margin:28px 0 8px;font-size:17px}p{margin:0 0 12px}p,li{color:#666}a{text-decoration:none}img{max-width:100%;margin-bottom:8px;border-radius:8px}button{display:block;width:100%;height:46px;margin-top:16px;border:0;border-radius:99px;background:linear-gradient(90deg,#d6371d,#e84a2f);color:#fff;font-family:inherit;font-size:18px;font-weight:600}button.plain{background:#f3f3f3;color:#333}button.soft{background:#fff4f1;color:#d0311a}</style>
 <h1>${title}</h1>${content}</html>`
 
 export function serveHosts(app: FastifyInstance) {

@@ -52,6 +52,7 @@ export function logIn(who: Member, before: Member | undefined) {
   return signIn(who)
 }
 export const memberOf = (token: string) => sessions.get(token)
+export const endSession = (token: string) => void sessions.delete(token)
 export function endSessions(who: Member) {
   who.device = undefined
   for (const [token, owner] of sessions) if (owner === who) sessions.delete(token)

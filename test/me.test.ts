@@ -66,6 +66,25 @@ test('a new name and picture show wherever others meet the user', async () => {
   await (await onPage(page, 'user/index')).getByText('去川西的林岚').first().waitFor()
 })
 
+test('the counters follow what was still being saved on the way back', async () => {
+  const page = await memberPhone()
+  await page.route('**/user-collection/save', async route => {
+    await new Promise(done => setTimeout(done, 1500))
+    await route.continue()
+  })
+  await page.goto('/pages/user/index')
+  const kept = topPage(page).getByRole('button', { name: /^\d+ ?收藏夹/ })
+  const before = Number.parseInt(await kept.innerText())
+  await kept.tap()
+  await (await onPage(page, 'user/collection')).locator('.kept').first().tap()
+  await (await onPage(page, 'shop/shopdetail')).getByRole('button', { name: '收藏', pressed: true }).tap()
+  await page.goBack()
+  await onPage(page, 'user/collection')
+  await page.goBack()
+  await onPage(page, 'user/index')
+  await expect.poll(async () => Number.parseInt(await kept.innerText())).toBe(before - 1)
+})
+
 test('a complaint is followed to its answer, which is rated once', async () => {
   const page = await memberPhone()
   await page.goto('/pages/plus/complaintshop?shop_id=1660000000000000002')

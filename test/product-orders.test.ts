@@ -149,7 +149,7 @@ test('a dearer exchange holds the goods back until its difference is paid, an eq
   const dearer = await exchange('无骨雨刮', '活性炭空调滤芯')
   await dearer.getByRole('button', { name: '请支付差价 ￥9' }).tap()
   await onPage(page, 'order/product/paydifference')
-  await button(page, '确认支付 ￥9 元').tap()
+  await button(page, '确认支付 ￥9').tap()
   await dialog(page, '支付').tap()
   await page.getByText('支付成功!').first().waitFor()
   await page.getByRole('button', { name: '返回订单' }).tap()

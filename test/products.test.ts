@@ -34,7 +34,7 @@ test('a product is found, kept, bought with two coupons and paid', async () => {
   await checkout.locator('.foot').getByText('￥472.4').first().waitFor() // (536 × 0.9) − 10
   await button(page, '去结算').tap()
   await onPage(page, 'shop/product/payproduct')
-  await button(page, '确认支付 ￥472.4 元').tap()
+  await button(page, '确认支付 ￥472.4元').tap()
   await page.getByRole('button', { name: '支付', exact: true }).tap()
   await page.getByText('支付成功，本次共消费472.4元').first().waitFor()
   await page.getByRole('button', { name: '查看订单详情' }).tap()
@@ -87,7 +87,7 @@ test('the carts of two shops are paid at once, with the counts that show', async
   await checkout.getByText('129.80').first().waitFor() // 2 × 15.9 + 2 × 49
   await button(page, '去结算').tap()
   await onPage(page, 'shop/product/payproductlist')
-  await button(page, '确认支付 ￥129.8 元').tap()
+  await button(page, '确认支付 ￥129.8元').tap()
   await page.getByRole('button', { name: '支付', exact: true }).tap()
   await page.getByText('支付成功，本次共消费129.8元').first().waitFor()
   await page.goto('/pages/user/shoppingcar/shoppingcar')
@@ -125,5 +125,5 @@ test('a visitor fills the cart and logs in to buy what it holds', async () => {
   await checkout.getByText('无骨雨刮').first().waitFor()
   await button(page, '去结算').tap()
   await onPage(page, 'shop/product/payproductlist')
-  await button(page, '确认支付 ￥59 元').waitFor()
+  await button(page, '确认支付 ￥59元').waitFor()
 })

@@ -40,6 +40,9 @@ test('each feed keeps its place, and stops where all posts have a page of their 
   await expect.poll(() => square.locator('.square-top [aria-current]').last().innerText()).toBe('车友圈')
   await square.getByRole('button', { name: '发现', exact: true }).tap()
   await square.getByText('技师推荐').first().waitFor()
+  const asked = page.waitForRequest(/store\/user\/square-all.*type=3/)
+  await square.getByRole('button', { name: '美容装饰' }).tap()
+  await asked
   await square.getByRole('button', { name: '广场', exact: true }).tap()
   await choose('话题')
   await topics.nth(7).locator('h3').tap()
@@ -87,7 +90,7 @@ test('a question is kept, published once, answered, and its reward paid to the a
   await vote.getByPlaceholder('请输入投票主题').fill('放不放 & 放多少 #1')
   await vote.getByPlaceholder('选项左方').fill('放一点')
   await vote.getByPlaceholder('选项右方').fill('不放')
-  await vote.getByText('完成').tap()
+  await vote.getByText('完成').dblclick()
   await onPage(page, 'square/postAnswers')
   await page.goBack()
   await page.locator('.dialogs').getByRole('button', { name: '保存', exact: true }).tap()

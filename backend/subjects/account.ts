@@ -22,6 +22,7 @@ import { aesKey, openLogin, openLongText, phoneKey, rsaKey } from '../codecs'
 import {
   addMember,
   addVisitor,
+  endSession,
   endSessions,
   members,
   memberWith,
@@ -106,10 +107,11 @@ answer(getUserSig, ({ fields: { userid }, user }) => {
   return signatureFor(userid)
 })
 answer(userInfo, ({ user }) => userRecord(user))
-answer(userDeviceSave, ({ user, fields: { token } }) => {
+answer(userDeviceSave, ({ user, token: session, fields: { token } }) => {
   // A phone belongs to the member who signed in last.
   for (const member of members) if (member.phone && member.device === token) member.device = undefined
   user.device = token || undefined
+  if (!token) endSession(session) // the user has logged out
   return null
 })
 answer(userThan, ({ user }) => (user.device ? { token: user.device } : null))

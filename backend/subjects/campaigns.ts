@@ -69,7 +69,7 @@ const activity = webPage(
   `${script}<style>dialog{width:70%;border:0;border-radius:16px}</style><p>到店参加，名额有限。</p>${nearby
     .map(
       ({ id, name, address }, k) =>
-        `<h2>${name}</h2><p>${couponScopes[k + 1]}专场，到店再享优惠。</p><button class="plain" onclick="show('${address}')">查看地址</button><button onclick="tell({url:'PublishShop',shopId:'${id}',type:1})">看看这家店的活动</button>`,
+        `<h2>${name}</h2><p>${couponScopes[k + 1]}专场，到店再享优惠。</p><button class="plain" onclick="show('${address}')">查看地址</button><button class="soft" onclick="tell({url:'PublishShop',shopId:'${id}',type:1})">看看这家店的活动</button>`,
     )
     .join('')}<dialog id="box"><p id="where"></p><button onclick="box.close()">知道了</button></dialog>
 <script>function show(address){where.textContent=address;box.showModal();tell({url:'addresShow',type:1})}box.onclose=()=>tell({url:'addresShow',type:0})</script>`,

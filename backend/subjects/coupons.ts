@@ -131,6 +131,7 @@ answer(selectValidState, ({ user, fields: { storeId, pageSize } }) => {
   return { list: pageOf(couponsFor(user, shop), pageSize), total: shop.coupons.length }
 })
 answer(userCollar, ({ user, fields: { store_id, coupon_id } }) => {
+  if (!user.phone) refuse('请先登录')
   const shop = shopOf(store_id)
   const coupon = shop?.coupons.find(c => c.couponsId === coupon_id)
   if (!shop || !coupon) return refuse('没有找到这张优惠券')

@@ -26,8 +26,10 @@ slides.forEach(([title, words, thing], index) => {
   const way =
     index === slides.length - 1
       ? `<rect x="175" y="1100" width="400" height="88" rx="44" fill="#d6371d"/><text x="375" y="1156" font-size="36" font-weight="600" fill="#fff" ${centred}>立即体验</text>`
-      : `<rect x="600" y="60" width="110" height="56" rx="28" fill="#00000012"/><text x="655" y="98" font-size="27" fill="#666" ${centred}>跳过</text>`
-  file('web', `/start/user/start${index + 1}.png`, poster(title, words, thing, dots + way), 'image/svg+xml')
+      : `<rect x="600" y="-50" width="110" height="56" rx="28" fill="#00000012"/><text x="655" y="-12" font-size="27" fill="#666" ${centred}>跳过</text>`
+  // Somewhat lower: nothing stands under the words but on the last one
+  const slide = poster(title, words, thing, dots + way).replace('0 0 750 1334', '0 -110 750 1334')
+  file('web', `/start/user/start${index + 1}.png`, slide, 'image/svg+xml')
 })
 // The launch advertisement fills the screen, whatever its shape.
 file(

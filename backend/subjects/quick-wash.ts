@@ -19,6 +19,9 @@ import { answer, pageOf, refuse } from '../wire'
 const washes: { owner: Member; wash: QuickWashOrder }[] = []
 const washesOf = (who: Member) => washes.filter(({ owner }) => owner === who).map(({ wash }) => wash)
 
+/** How many a shop has done, as far as they were ordered here. */
+export const washedAt = (id: string) => washes.filter(({ wash }) => wash.storeId === id && wash.leaveTime).length
+
 function order(owner: Member, { store }: Shop, more: Partial<QuickWashOrder> = {}) {
   const wash: QuickWashOrder = {
     orderWashId: newId(),

@@ -4,6 +4,7 @@ import { infoDistance, listStoreState, saveNavigation, type StoreInfo } from '@/
 import { desk } from '../desk'
 import type { Member } from '../members'
 import { drawn } from '../pictures'
+import { washedAt } from './quick-wash'
 import { distanceTo } from './shops'
 import { answer, refuse } from '../wire'
 import { inService, works } from './workorders'
@@ -54,7 +55,7 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
       appointmentSize: shop.appointmentSize,
       fastTime: null,
       fullTime: null,
-      quickWashSize: store.openQuickWash ? shop.visitorSize >> 1 : 0,
+      quickWashSize: store.openQuickWash ? (shop.visitorSize >> 1) + washedAt(storeId) : 0,
       parList: partnersOf(shop),
       couponsList: coupons,
     },

@@ -1,12 +1,11 @@
 /** What happens when the app starts and comes to the front. */
 import { shallowReactive } from 'vue'
-import { toast } from '@/phone/feedback'
+import { pause, toast } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
 import { isOnline } from '@/phone/network'
 import { prepare, push, start, top } from '@/phone/pages'
 import { notify, onNoticeTap, onPush, startPushes } from '@/phone/push'
 import { lockPortrait } from '@/phone/system'
-import { onKickedOut } from '@/subjects/chat/client'
 import { userceshow } from '@/subjects/home/guide'
 import { codeIn } from '@/subjects/pushes/api'
 import { goon, visitorLogin } from '@/subjects/session/enter'
@@ -41,6 +40,9 @@ function whenCalm(run: () => void) {
   again()
 }
 
+/** Code that must come, though a phone may start without a network. */
+const surely = <T>(load: () => Promise<T>): Promise<T> => load().catch(async () => (await pause(10_000), surely(load)))
+
 export function launch() {
   if (location.pathname.length > 1) void findPages().catch(() => {}) // a page opened by its address
   onSessionEnd(sessionEnded)
@@ -56,11 +58,13 @@ export function launch() {
     void findPages().catch(() => {}) // the first tap tries again
     lockPortrait()
     report('onLaunch', 'onLaunch-success')
-    onKickedOut(() => {
-      toast('您的账号现可能在其他设备上登录')
-      if (top()?.name !== 'login/index') void push('/pages/login/index')
-    })
-    void import('@/subjects/pushes/effects').then(({ gopush, sendvoice }) => {
+    void surely(() => import('@/subjects/chat/client')).then(({ onKickedOut }) =>
+      onKickedOut(() => {
+        toast('您的账号现可能在其他设备上登录')
+        if (top()?.name !== 'login/index') void push('/pages/login/index')
+      }),
+    )
+    void surely(() => import('@/subjects/pushes/effects')).then(({ gopush, sendvoice }) => {
       onPush(message => {
         const code = codeIn(message.payload)
         if (!code) return

@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { attempt } from './loaded'
 
 /** The rows of a page's answer, which may come without any, or with empty ones; undefined after a failure. */
@@ -19,6 +19,8 @@ export interface ListRules<T> {
   id?: (row: T) => unknown
   /** Tells that a page is the last one before an empty one does. */
   last?: (page: T[]) => boolean
+  /** An empty page has come, and the list still waited for it. */
+  onEnd?: (page: number) => unknown
 }
 
 /**
@@ -29,7 +31,11 @@ export function usePagedList<T>(
   load: (page: number) => Promise<T[] | null | undefined>,
   rules: ListRules<T> | ListRules<T>['last'] = {},
 ) {
-  const { id = JSON.stringify, last = () => false } = typeof rules === 'function' ? { last: rules } : rules
+  const {
+    id = JSON.stringify,
+    last = () => false,
+    onEnd,
+  }: ListRules<T> = typeof rules === 'function' ? { last: rules } : rules
   const rows = shallowRef<T[]>([])
   const footer = ref<Footer>('more')
   /** Nothing has arrived yet: placeholders show. */
@@ -40,6 +46,7 @@ export function usePagedList<T>(
   /** The last page that has come; an empty one counts, but is asked for again. */
   let came = 1
   let latest = 0
+  if (getCurrentScope()) onScopeDispose(() => latest++) // nobody waits any more
 
   /** What the rows are known by. */
   let known = new Set<unknown>()
@@ -90,6 +97,7 @@ export function usePagedList<T>(
     pageLength = Math.max(first === 1 ? 1 : pageLength, ...pages.map(page => page.length))
     came = until
     next = end.length ? until + 1 : until
+    if (!end.length) onEnd?.(until)
   }
   const goOn = () => fetchPages(Math.max(1, next - Math.ceil(missing / pageLength)), next)
   const more = () => (footer.value === 'more' ? goOn() : Promise.resolve())

@@ -10,6 +10,7 @@ import { settings } from '@/settings'
 import { frontPage, toast } from './feedback'
 import { isOutdated } from './release'
 import { glide } from './scroll'
+import { shieldPage } from './veil'
 
 export type Query = Record<string, string | number | boolean | undefined>
 export interface Hooks {
@@ -178,6 +179,7 @@ async function arrive() {
   if (isTab(page.name) && !tabs.includes(page)) tabs.push(page)
   if (before && before !== page && (kept.includes(before) || tabs.includes(before))) run(before, 'hide')
   stack.splice(0, stack.length, ...kept, page)
+  if (page !== before) shieldPage()
   frontPage.value = page
   // It was replaced while another page covered it: the address follows now, unless the user has pressed back since.
   if (entry().key === mark.key && page.address !== here() && !isTab(page.name))
@@ -305,8 +307,18 @@ function open(address: string): Promise<void> {
   }).finally(() => (running = ''))
 }
 
-/** Back by n pages. Where there aren't as many, the home tab is what lies below them. */
-export const back = (n = 1) =>
+let leaving: Page | undefined
+/**
+ * Back by n pages. Where there aren't as many, the home tab is what lies below them. The second of two quick taps on
+ * what closes a page would close the next one too: it is dropped.
+ */
+export function back(n = 1): Promise<unknown> {
+  const page = top()
+  if (page && page === leaving) return last
+  leaving = page
+  return goBack(n).finally(() => (leaving = undefined))
+}
+const goBack = (n: number) =>
   queue(async () => {
     const page = top()
     if (!page) return

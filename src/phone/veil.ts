@@ -3,3 +3,17 @@
  * second of two quick taps on what has opened it.
  */
 export const isMeant = ({ currentTarget }: Event) => getComputedStyle(currentTarget as Element).opacity === '1'
+
+let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
+addEventListener('click', ({ clientX, clientY, timeStamp }) => (tapped = { clientX, clientY, timeStamp }), true)
+
+/** The second of two quick taps on what has changed the page falls on this, not on whatever the new page has there. */
+export function shieldPage() {
+  const left = tapped.timeStamp + 350 - performance.now()
+  if (left <= 0) return
+  const shield = document.createElement('i')
+  const { clientX, clientY } = tapped
+  shield.style.cssText = `position:fixed;z-index:70;top:${clientY - 22}px;left:${clientX - 22}px;width:44px;height:44px`
+  document.body.append(shield)
+  setTimeout(() => shield.remove(), left)
+}

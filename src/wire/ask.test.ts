@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { aesKey, rsaKey } from '../../backend/codecs'
 import { getAesKey, jiami } from './codecs'
-import { aes, get, plain, post } from './endpoint'
+import { aes, get, listOf, plain, post } from './endpoint'
 
 const toast = vi.hoisted(() => vi.fn())
-vi.mock('@/phone/feedback', () => ({ frontPage: {}, toast }))
+vi.mock('@/phone/feedback', async real => ({ ...(await real<object>()), toast }))
 
 /** What each address answers: a body, or a status with one. */
 const answers = new Map<string, string | [number, string]>()
@@ -47,6 +47,12 @@ test.each([
   expect(await wire.call(list)).toMatchObject({ ok: true, data: [1] })
 })
 
+test('a key that fails once is asked for again, unseen', async () => {
+  answers.set('/api/getAesKey', [502, gateway]).set('/api/list', closed(there))
+  setTimeout(() => answers.set('/api/getAesKey', aesKey), 100)
+  expect(await wire.call(list)).toMatchObject({ ok: true, data: [1] })
+})
+
 test('a reply under new keys is read, and asked for once more only when they do not open it', async () => {
   answers.set('/api/list', closed(there))
   await wire.call(list)
@@ -67,6 +73,16 @@ test('a refusal always says something, whatever its status, and so does a sessio
   answers.set('/api/list', closed({ code: 'B0002', message: '登录失效，请重新登录', data: null }))
   await wire.ask(list)
   expect(toast).toHaveBeenLastCalledWith('登录失效，请重新登录')
+})
+
+test('no page meets a list that is null or has gaps', async () => {
+  const reply = (data: unknown) => answers.set('/api/rows', JSON.stringify({ code: '00000', data }))
+  reply({ list: null, records: [1, null], getList: null, total: 0 })
+  expect(await wire.ask(get('/rows', plain()))).toEqual({ list: [], records: [1], getList: [], total: 0 })
+  for (const none of [null, {}]) {
+    reply(none)
+    expect(await wire.ask(get('/rows', listOf(plain())))).toEqual([])
+  }
 })
 
 test('a file is what it should be or nothing, and only own hosts learn the session', async () => {

@@ -50,10 +50,22 @@ function send({ method, path, request }: Endpoint<any, any>, value: unknown, key
 }
 
 const filled = (rows: unknown) => (Array.isArray(rows) ? rows.filter(row => row !== null) : rows)
-/** A list may hold empty entries, whose record has gone: no page can show those. */
-function withoutGaps(data: any) {
-  for (const key of ['list', 'records']) if (Array.isArray(data?.[key])) data[key] = filled(data[key])
+/** A list may come as null, or hold empty entries, whose record has gone: no page can show those. */
+function withoutGaps(data: any, isList?: true) {
+  if (isList && !Array.isArray(data)) return []
+  if (data && typeof data === 'object')
+    for (const key of ['list', 'records', 'getList', 'products']) if (key in data) data[key] = filled(data[key] ?? [])
   return filled(data)
+}
+
+const posts = new Set<Promise<unknown>>()
+/** Settles once what is being saved at this moment has been; undefined when there is nothing. */
+export const saving = () => (posts.size ? Promise.allSettled(posts) : undefined)
+function noted<T>(post: Promise<T>) {
+  posts.add(post)
+  const forget = () => posts.delete(post)
+  post.then(forget, forget)
+  return post
 }
 
 const isClosed = (kind: string) => kind === 'aes' || kind.startsWith('rsa')
@@ -61,7 +73,8 @@ const isClosed = (kind: string) => kind === 'aes' || kind.startsWith('rsa')
 /** The envelope of a reply; null when it can't be read. */
 async function envelopeOf<Q, R>(endpoint: Endpoint<Q, R>, value: unknown, keys: Keys | undefined) {
   const { kind } = endpoint.reply
-  const { body, ok } = await send(endpoint, value, keys)
+  const sent = send(endpoint, value, keys)
+  const { body, ok } = await (endpoint.method === 'POST' ? noted(sent) : sent)
   if (kind === 'text') return ok ? { code: success, message: '', data: body } : null
   const envelope = read(body, kind, keys)
   if (envelope || !ok || !isClosed(kind)) return envelope
@@ -82,7 +95,8 @@ export async function call<Q, R>(endpoint: Endpoint<Q, R>, ...[value]: Given<Q>)
     const envelope = await envelopeOf(endpoint, value, keys)
     if (!envelope?.code) return { ok: false, code: '', message: '服务暂时不可用，请稍后再试', data: null }
     const { code, message, data = null } = envelope
-    if (code === success) return { ok: true, code, message: message ?? '', data: withoutGaps(data) as R }
+    if (code === success)
+      return { ok: true, code, message: message ?? '', data: withoutGaps(data, endpoint.reply.list) as R }
     return { ok: false, code, message: message || '操作没有成功，请稍后再试', data }
   } catch (error) {
     if (!(error instanceof Unanswered)) console.error(error)

@@ -6,6 +6,8 @@ declare const carries: unique symbol
 /** How a body travels, and what it carries. */
 export interface Form<K extends string, T> {
   kind: K
+  /** The reply itself is a list. */
+  list?: true
   [carries]?: T
 }
 // The marks let a build drop the endpoints that no page of a chunk uses.
@@ -31,6 +33,9 @@ export const aes = form('aes')
 export const fields = form('fields')
 /** A bare text without an envelope. */
 export const text = form('text')
+/** A reply that is a list itself: what comes in its place, as null does, reads as an empty one. */
+/* @__NO_SIDE_EFFECTS__ */
+export const listOf = <K extends string, T>(rows: Form<K, T>): Form<K, T[]> => ({ kind: rows.kind, list: true })
 
 export type RequestKind = 'query' | 'tail' | 'plain' | 'rsa' | 'rsaForm' | 'aes' | 'fields'
 export type ReplyForm<R> = Form<'plain' | 'rsa' | 'aes' | 'text', R>

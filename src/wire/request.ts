@@ -1,5 +1,5 @@
 /** The five ways a request leaves the app, and the two server keys. Pages don't come here: they use ask and call. */
-import { toast } from '@/phone/feedback'
+import { pause, toast } from '@/phone/feedback'
 import { isOnline } from '@/phone/network'
 import { settings } from '@/settings'
 import { decodeTest, isAesKey, isRsaKey } from './codecs'
@@ -30,10 +30,10 @@ export const withQuery = (path: string, data?: Fields) => {
   return search ? path + (path.includes('?') ? '&' : '?') + search : path
 }
 
-async function transport(address: string, request: RequestInit): Promise<Answer & { body: string }> {
+async function transport(address: string, request: RequestInit, ms = limit): Promise<Answer & { body: string }> {
   // AbortSignal.timeout would hold on to each request for the whole minute.
   const late = new AbortController()
-  const timer = setTimeout(() => late.abort(), limit)
+  const timer = setTimeout(() => late.abort(), ms)
   try {
     const response = await fetch(address, { ...request, signal: late.signal })
     const body = await response.text()
@@ -61,19 +61,19 @@ function isOwn(address: string) {
     host => origin(host) === origin(address),
   )
 }
-async function send(address: string, request: RequestInit, looksInside: boolean): Promise<Answer> {
+async function send(address: string, request: RequestInit, looksInside: boolean, ms?: number): Promise<Answer> {
   if (!isOnline()) toast('请检查网络连接')
   if (!isOwn(address)) {
-    const { body, ok } = await transport(address, request)
+    const { body, ok } = await transport(address, request, ms)
     return { body: parsed(body), ok }
   }
   const sent = token.get()
-  const answer = await transport(address, { ...request, headers: { ...request.headers, satoken: sent } })
+  const answer = await transport(address, { ...request, headers: { ...request.headers, satoken: sent } }, ms)
   const body = parsed(answer.body)
   const code = (body as Envelope | null)?.code
   if (isSessionEnd(code)) {
     void sessionEnded(sent)
-    if (sent && !token.get()) return send(address, request, looksInside)
+    if (sent && !token.get()) return send(address, request, looksInside, ms)
     throw new Unanswered('session ended')
   }
   if (looksInside && typeof body === 'string') {
@@ -98,8 +98,8 @@ export const _get = (path: string, data?: Fields) => send(withQuery(settings.app
 /** From any host of the platform: files and texts without an envelope. */
 export const _nget = (address: string, data?: Fields) => send(withQuery(address, data), {}, true)
 /** A text goes out as a JSON text too, quotes included. */
-export const _post = (path: string, data: unknown = {}) =>
-  send(settings.app_url + path, { method: 'POST', headers: json, body: JSON.stringify(data) }, true)
+export const _post = (path: string, data: unknown = {}, ms?: number) =>
+  send(settings.app_url + path, { method: 'POST', headers: json, body: JSON.stringify(data) }, true, ms)
 /** A text goes out as it is. */
 export const _upost = (path: string, data?: Fields | string) => {
   const headers = { 'content-type': 'application/x-www-form-urlencoded' }
@@ -120,22 +120,28 @@ export interface Keys {
 let keys: Keys = { getAesKeyAes: '', skRSAPublicKey: '' }
 let exchange: Promise<boolean> | undefined
 
-/** Fetches both server keys; false when that failed, and the old ones stay. */
+/** Keys are small, and the whole app waits for them: one that takes longer won't come. */
+const keyLimit = 6000
+async function fetchKeys() {
+  try {
+    const headers = { ...json, satoken: token.get() }
+    const [aes, rsa] = await Promise.all([
+      transport(settings.app_url + '/getAesKey', { method: 'POST', headers }, keyLimit),
+      _post('/getSecretKey', {}, keyLimit),
+    ])
+    if (!aes.ok || !isAesKey(aes.body) || !rsa.ok || !isRsaKey(rsa.body)) return false
+    keys = { getAesKeyAes: aes.body, skRSAPublicKey: rsa.body }
+    return true
+  } catch {
+    return false
+  }
+}
+/** Fetches both server keys, with a second try; false when that failed, and the old ones stay. */
 export function updatekey() {
   exchange ??= (async () => {
-    try {
-      const [aes, rsa] = await Promise.all([
-        transport(settings.app_url + '/getAesKey', { method: 'POST', headers: { ...json, satoken: token.get() } }),
-        _post('/getSecretKey'),
-      ])
-      if (!aes.ok || !isAesKey(aes.body) || !rsa.ok || !isRsaKey(rsa.body)) return false
-      keys = { getAesKeyAes: aes.body, skRSAPublicKey: rsa.body }
-      return true
-    } catch {
-      return false
-    } finally {
-      exchange = undefined
-    }
+    const done = (await fetchKeys()) || (isOnline() && (await pause(300), await fetchKeys()))
+    exchange = undefined
+    return done
   })()
   return exchange
 }

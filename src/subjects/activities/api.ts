@@ -1,5 +1,5 @@
 /** What the activity centre lists around a place: shops' coupons, services and products. */
-import { aes, get, query } from '@/wire/endpoint'
+import { aes, get, listOf, query } from '@/wire/endpoint'
 import { productCenter, serviceCenter, type Near, type NearProduct, type NearService } from '@/subjects/home/api'
 import type { ServicePackage } from '@/subjects/services/api'
 
@@ -25,7 +25,7 @@ export interface CenterCoupon {
 /** A service, or among the packages one of those. */
 export type CenterService = NearService | (ServicePackage & Partial<Pick<NearService, 'name' | 'distance'>>)
 
-const list = <T>(path: string) => get(path, query<Near & { type?: string }>(), aes<T[]>())
+const list = <T>(path: string) => get(path, query<Near & { type?: string }>(), listOf(aes<T>()))
 export const allCoupons = list<CenterCoupon>('/coupons/center/listAll')
 export const couponsByAmount = list<CenterCoupon>('/coupons/center/largeMoney')
 export const newestCoupons = list<CenterCoupon>('/coupons/center/newest')

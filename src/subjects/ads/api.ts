@@ -1,5 +1,5 @@
 /** Advertisements. */
-import { fields, get, plain, post, query } from '@/wire/endpoint'
+import { fields, get, listOf, plain, post, query } from '@/wire/endpoint'
 
 export interface OpenScreenAd {
   id: string
@@ -41,7 +41,7 @@ export type AdPlace = '列表广告' | '广场广告' | '店内广告'
 export const adList = post(
   '/ad/advertisement-multi/list',
   fields<{ adds: string; edition: 0; pageSize: number; type: AdPlace }>(),
-  plain<ListAd[] | null>(),
+  listOf(plain<ListAd>()),
 )
 /** The older list of a city's advertisements. */
 export const adRecords = get(

@@ -1,6 +1,7 @@
 /** Questions to the shops nearby. The back end calls them advice. */
 import { aes, get, plain, post, query } from '@/wire/endpoint'
 import { split } from '@/wire/split'
+import { spaced } from '@/wire/times'
 
 export interface ShopQuestion {
   ids: string
@@ -23,9 +24,8 @@ export interface ShopReply {
 export const picturesOf = ({ image }: Pick<ShopQuestion, 'image'>) => (image === '[]' ? [] : split(image))
 /** "2024-03-05 9:07:02": hours without a zero before them. */
 export const hourText = (time: string) =>
-  time
+  spaced(time)
     .slice(0, 19)
-    .replace('T', ' ')
     .replace(/ 0(\d:)/, ' $1')
 
 /** Whether shops nearby take questions; a refusal says why not. */

@@ -20,6 +20,13 @@ export interface Appointment {
   longitude: number
 }
 
+declare module '@/phone/events' {
+  interface Events {
+    /** A visit was booked, maybe on a page that was left meanwhile. */
+    booked: void
+  }
+}
+
 /** The times are a day, a blank and an hour: "2024-03-08 14:00:00". */
 export interface AppointmentRequest {
   car: string | null

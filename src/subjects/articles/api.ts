@@ -1,5 +1,5 @@
 /** Articles of car owners, shops and technicians. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 /** What a forwarded article keeps of itself. */
 export interface ForwardedArticle {
@@ -79,12 +79,12 @@ export const articlesFollowed = post(
 export const searchArticles = get(
   '/publishArticle/search',
   query<{ pageSize: number; where: string }>(),
-  plain<Article[] | null>(),
+  listOf(plain<Article>()),
 )
 export const articlesOfCircle = get(
   '/publishArticle/selectId',
   query<{ circleId: string; pageSize: number; identity: 0 }>(),
-  plain<Article[] | null>(),
+  listOf(plain<Article>()),
 )
 export const myArticles = get('/publishArticle/queryUser', query<Page>(), plain<ArticlePage & { total: number }>())
 /** A shop's articles, the newest first. */
@@ -97,7 +97,7 @@ export const userQueryManager = get(
 export const relatedArticles = post(
   '/publishArticle/queryArticleType',
   rsa<{ articleId: string; articleType: string }>(),
-  plain<Article[] | null>(),
+  listOf(plain<Article>()),
 )
 
 type One = { articleId: string; identity: 0 }

@@ -1,5 +1,5 @@
 /** Banners and small settings that the platform keeps. */
-import { get, plain, query } from '@/wire/endpoint'
+import { get, listOf, plain, query } from '@/wire/endpoint'
 
 export interface Banner {
   id: string
@@ -20,5 +20,5 @@ export const userBanner = get(
 export const typeInfo = get(
   '/banner/type-info/list',
   query<{ scene: string }>(),
-  plain<{ id?: string; type: string; title?: string }[]>(),
+  listOf(plain<{ id?: string; type: string; title?: string }>()),
 )

@@ -1,7 +1,7 @@
 /** The user's cart: lines grouped by shop. */
 import { accMul, add } from '@/kit/amounts'
 import type { Product } from '@/subjects/products/api'
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 declare module '@/phone/events' {
   interface Events {
@@ -64,7 +64,7 @@ export const listCart = get(
 export const listCartOf = post(
   '/product/product-shopping-cart/listStore',
   rsa<{ storeId: string; pageSize: number }>(),
-  aes<CartStoreGroup[]>(),
+  listOf(aes<CartStoreGroup>()),
 )
 /** These lines by shop. */
 export const cartIdList = post(

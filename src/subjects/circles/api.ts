@@ -1,5 +1,5 @@
 /** Circles of car owners. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 export interface Circle {
   circleId: string
@@ -38,7 +38,7 @@ export const isJoined = ({ focusStatus }: Pick<Circle, 'focusStatus'>) => focusS
 export const circleDetails = post(
   '/publishArticle/circleIdById',
   rsa<{ circleId: string; identity: 0 }>(),
-  plain<Circle[] | null>(),
+  listOf(plain<Circle>()),
 )
 
 /** In the lists of all circles; `memberSize` counts who belongs to it. */
@@ -73,7 +73,7 @@ export const circlesOfCarType = get(
 export const circleCarTypes = get(
   '/circle/driver-circle/listRankingCarType',
   query<{ pageSize: 1; identity: 0 }>(),
-  plain<{ carType: string | null }[] | null>(),
+  listOf(plain<{ carType: string | null }>()),
 )
 
 /** In the user's own lists and in searches. */
@@ -81,19 +81,19 @@ export type ListedCircle = Circle & { size: number }
 export const joinedCircles = get(
   '/circle/driver-circle/join',
   query<{ pageSize: number }>(),
-  plain<ListedCircle[] | null>(),
+  listOf(plain<ListedCircle>()),
 )
 /** Those that the user has founded. */
 export const ownCircles = get(
   '/circle/driver-circle/list',
   query<{ pageSize: number }>(),
-  plain<ListedCircle[] | null>(),
+  listOf(plain<ListedCircle>()),
 )
 /** By name; an empty city searches everywhere. */
 export const searchCircles = get(
   '/circle/driver-circle/listWhereCityAll',
   query<{ pageSize: number; identity: 0; where: string; city: string }>(),
-  plain<ListedCircle[] | null>(),
+  listOf(plain<ListedCircle>()),
 )
 
 // ---- Founding and editing

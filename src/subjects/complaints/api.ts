@@ -1,5 +1,5 @@
 /** What users have to say against a shop, or about a wrong entry. */
-import { fields, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { fields, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 export interface Complaint {
   storeId: string
@@ -14,7 +14,7 @@ export interface Complaint {
 }
 export const insertComplaint = post('/complaint/insert', rsa<Complaint>(), plain<{ state: string } | null>())
 /** Kinds of complaints, each with its reasons joined by ",". */
-export const complaintTypes = get('/complaint/complaint-type/list', plain<{ typeName: string; res: string }[]>())
+export const complaintTypes = get('/complaint/complaint-type/list', listOf(plain<{ typeName: string; res: string }>()))
 
 /** A complaint as the platform handles it. `auditStatus`: 0 waits, 1 is looked into, 2 is answered. */
 interface Handled {

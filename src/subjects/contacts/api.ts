@@ -1,6 +1,6 @@
 /** Friends, requests to be one, and groups as the back end knows them. Chats themselves are the subject chat. */
 import type { ImAccountId } from '@/subjects/chat/api'
-import { aes, fields, get, plain, post, query, rsa, rsaForm } from '@/wire/endpoint'
+import { aes, fields, get, listOf, plain, post, query, rsa, rsaForm } from '@/wire/endpoint'
 
 export interface FriendRecord {
   id: string
@@ -50,7 +50,7 @@ export interface FriendRequestRecord {
 export const friendRequestList = get(
   '/chat/tag-good-friend-type/getLst',
   query<{ identity: 0; pageSize: number }>(),
-  plain<FriendRequestRecord[]>(),
+  listOf(plain<FriendRequestRecord>()),
 )
 /** Agrees (`type` true) or refuses. */
 export const answerFriendRequest = post(

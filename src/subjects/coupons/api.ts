@@ -1,6 +1,6 @@
 /** Coupons: what shops and the platform offer, what a member holds, and what they take off a price. */
 import { accMul, add } from '@/kit/amounts'
-import { aes, get, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, post, query, rsa } from '@/wire/endpoint'
 
 export interface CouponDef {
   /** This row of the list; claims name `couponsId`. */
@@ -145,8 +145,8 @@ export const couponRef = (coupon?: CheckoutCoupon): CouponRef =>
   coupon ? { conId: termsOf(coupon).couponsId, id: coupon.userCoupon.id } : noCoupon
 
 /** The user's coupons of a shop, by its id. */
-export const payStoreUnused = post('/product/product-buy/payStoreUnused', rsa<string>(), aes<CheckoutCoupon[]>())
-export const payPlatformUnused = get('/product/product-buy/payPlatformUnused', aes<CheckoutCoupon[]>())
+export const payStoreUnused = post('/product/product-buy/payStoreUnused', rsa<string>(), listOf(aes<CheckoutCoupon>()))
+export const payPlatformUnused = get('/product/product-buy/payPlatformUnused', listOf(aes<CheckoutCoupon>()))
 
 /** As the sheets show them: with dates in place of times. */
 export const couponRows = (rows: CheckoutCoupon[]) =>

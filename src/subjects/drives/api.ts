@@ -1,5 +1,5 @@
 /** A shop's driver fetches the user's car, or brings it back after the work: two kinds of orders, one record. */
-import { aes, get, plain, post, query, rsa, tail } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa, tail } from '@/wire/endpoint'
 import type { Route } from '@/routes'
 import type { PayType } from '@/subjects/payment/api'
 
@@ -93,7 +93,7 @@ export const driveCalls = (family: 'store-pickup' | 'store-out-car') => ({
   list: post(
     `/drive/${family}/list`,
     plain<{ identity: 0; pageSize: number; state: number[] }>(),
-    plain<DriveOrder[] | null>(),
+    listOf(plain<DriveOrder>()),
   ),
   listSizeWot: post(`/drive/${family}/listSizeWot`, query<{ identity: 0 }>(), plain<DriveCounts>()),
 })

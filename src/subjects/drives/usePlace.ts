@@ -34,7 +34,7 @@ export function usePlace(kind: DriveKind, storeId: string) {
       call(kind.calls.getDeposit, { latitude, longitude, storeId }),
     ])
     if (mine !== latest) return // another place has been chosen since
-    if (about.ok) shop.value = about.data
+    if (about.ok && about.data?.store) shop.value = about.data
     if (estimate.data) bookInfo.value = estimate.data
     const refused = [about, estimate].find(reply => !reply.ok)
     if (refused && page.isOnTop()) toast(refused.message)

@@ -1,5 +1,5 @@
 /** What the home tab recommends. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 import type { Product } from '@/subjects/products/api'
 import type { ServiceItem } from '@/subjects/services/api'
 
@@ -22,8 +22,8 @@ export interface NearProduct extends Product, OfShop {
   /** A label, may be empty. */
   install: string
 }
-export const serviceCenter = get('/service/center/listAll', query<Near>(), aes<NearService[]>())
-export const productCenter = get('/product/center/listAll', query<Near>(), aes<NearProduct[]>())
+export const serviceCenter = get('/service/center/listAll', query<Near>(), listOf(aes<NearService>()))
+export const productCenter = get('/product/center/listAll', query<Near>(), listOf(aes<NearProduct>()))
 
 /** Uses up what a campaign has given away; takes the id in its code. */
 export const writeOff = post('/overlord/overlord-receive/writeOff', rsa<string>(), plain<null>())

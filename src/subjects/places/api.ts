@@ -1,5 +1,5 @@
 /** Cities and districts. */
-import { aes, get, plain, query } from '@/wire/endpoint'
+import { aes, get, listOf, plain, query } from '@/wire/endpoint'
 
 export interface RegionRecord {
   /** One name, or two joined by "_": province and city, or city and district. */
@@ -11,7 +11,7 @@ export interface RegionRecord {
 export const selectRegionCity = get(
   '/comment/xsregion/selectRegionCity',
   query<{ city: string }>(),
-  plain<RegionRecord[] | null>(),
+  listOf(plain<RegionRecord>()),
 )
 export const selectRegion = get(
   '/comment/xsregion/selectRegion',
@@ -27,7 +27,7 @@ export interface StoreCity {
   /** Shops there. */
   size: number
 }
-export const alreadyExistingCity = get('/store/already-existing-city', aes<StoreCity[]>())
+export const alreadyExistingCity = get('/store/already-existing-city', listOf(aes<StoreCity>()))
 
 /** The file of cities on the data host: "#" holds the hot ones, then one list a letter, in the order of display. */
 export type RemoteCityList = Record<string, string[]>

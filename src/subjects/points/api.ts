@@ -1,5 +1,5 @@
 /** Points: earned by using the app, counted in grades, exchanged for money. */
-import { aes, get, plain, post, query } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query } from '@/wire/endpoint'
 
 /** The app's side of a request. */
 type Own = { identity: 0 }
@@ -83,7 +83,7 @@ export interface PointsTask {
 export const tasks = get(
   '/integral/user-integral-task/list',
   query<Own & { count: number; pageSize: number }>(),
-  plain<PointsTask[] | null>(),
+  listOf(plain<PointsTask>()),
 )
 
 // ---- Records
@@ -105,7 +105,7 @@ type Records<T> = { records: T[] | null }
 export const recordsByMonth = get(
   '/integral/user-integral-record/listUser',
   query<Own & { pageSize: number }>(),
-  plain<PointsMonth[] | null>(),
+  listOf(plain<PointsMonth>()),
 )
 /** Only what was earned (type 0) or spent (1). */
 export const recordsOfType = get(

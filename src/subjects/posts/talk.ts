@@ -106,10 +106,10 @@ export function useTalk(rules: TalkRules) {
     if (earned === undefined) return
     text.value = picture.value = ''
     mode.value = undefined
+    if (as === 'comment') rules.counted?.(1)
     if (!page.isOnTop()) return
     if (as === 'forward') return toast('转发成功', { icon: 'success' })
     toast('评论成功', { icon: 'success' })
-    if (as === 'comment') rules.counted?.(1)
     void list.refresh()
     if (String(earned).includes('true')) await $getIntegralPop(3, '', 1)
   })

@@ -3,7 +3,7 @@ import type { CouponRef } from '@/subjects/coupons/api'
 import type { PayType } from '@/subjects/payment/api'
 import type { Product } from '@/subjects/products/api'
 import { add } from '@/kit/amounts'
-import { aes, get, plain, post, query, rsa, tail } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa, tail } from '@/wire/endpoint'
 
 type Shown =
   'title' | 'price' | 'img' | 'otherImg' | 'headTag' | 'hotTag' | 'includes' | 'festivalTag' | 'scope' | 'returnTag'
@@ -70,7 +70,7 @@ export const shoppingCartProduct = post(
   plain<string | string[]>(),
 )
 export const orderInfo = get('/product/product-buy/info/', tail(), aes<ProductOrder>())
-export const orderInfos = post('/product/product-buy/infos', rsa<{ ids: string[] }>(), aes<ProductOrder[]>())
+export const orderInfos = post('/product/product-buy/infos', rsa<{ ids: string[] }>(), listOf(aes<ProductOrder>()))
 
 interface Payment<Ids> {
   appName: string

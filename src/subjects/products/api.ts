@@ -1,5 +1,5 @@
 /** What shops sell as goods. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 import { split } from '@/wire/split'
 
 export interface Product {
@@ -71,12 +71,12 @@ export const listProducts = post(
   aes<Records & { total: number }>(),
 )
 /** All of one category. */
-export const listProductsOf = post('/product/list', rsa<{ shopId: string; category: string }>(), aes<Product[]>())
+export const listProductsOf = post('/product/list', rsa<{ shopId: string; category: string }>(), listOf(aes<Product>()))
 /** The sub-categories of a category. */
 export const listBelongs = post(
   '/product/product-belong/listAll',
   rsa<{ category: string; storeId: string }>(),
-  plain<{ belong: string }[]>(),
+  listOf(plain<{ belong: string }>()),
 )
 export const listBelong = post(
   '/product/listBelong',

@@ -34,6 +34,9 @@ export interface Question extends Vote {
   /** Tells the asker: 1 shown, 0 taken down, -1 under complaint. */
   state: number
 }
+/** Either of the two texts may be missing. */
+export const titleOf = ({ consultTitle, consultContent }: Pick<Question, 'consultTitle' | 'consultContent'>) =>
+  consultTitle || consultContent
 export const pictureOf = ({ consultImage }: Pick<Question, 'consultImage'>) =>
   consultImage === 'null' ? '' : consultImage
 /** 0 where nothing is offered. */

@@ -1,6 +1,6 @@
 /** The owners' rights package: a membership for some months, with privileges at shops, on the road and by phone. */
 import type { PayType } from '@/subjects/payment/api'
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 import { readTime } from '@/wire/times'
 
 export interface EquityStatus {
@@ -54,7 +54,7 @@ export interface EquityUseRecord {
 export const useRecords = get(
   '/equity/equity-user-use/selectServiceAll',
   query<{ pageSize: number; useServiceId: string }>(),
-  plain<EquityUseRecord[]>(),
+  listOf(plain<EquityUseRecord>()),
 )
 
 /** The right that a hosted page has added to the package: its picture, and its own web page. */
@@ -78,7 +78,7 @@ export interface EquityPrice {
   equityType: number
 }
 /** From the shortest term to the longest. */
-export const equityPrices = get('/equity/equity-service/getPrice', aes<EquityPrice[]>())
+export const equityPrices = get('/equity/equity-service/getPrice', listOf(aes<EquityPrice>()))
 /** Creates the order and answers its pay ticket. */
 export const buyEquity = post(
   '/buy/buyEquity',
@@ -122,7 +122,7 @@ export interface TopStore {
   visitorSize: number | null
   appointmentSize: number | null
 }
-export const topStores = get('/insiders/store-ten-best-apply/list', query<Place>(), aes<TopStore[]>())
+export const topStores = get('/insiders/store-ten-best-apply/list', query<Place>(), listOf(aes<TopStore>()))
 
 /** A shop that takes the package, or comes to the rescue. */
 export interface EquityStore {
@@ -138,7 +138,7 @@ export interface EquityStore {
   longitude: number
 }
 const storesNear = <const P extends string>(path: P) =>
-  get(path, query<Place & { pageSize: number }>(), aes<EquityStore[]>())
+  get(path, query<Place & { pageSize: number }>(), listOf(aes<EquityStore>()))
 export const supportingStores = storesNear('/equity/equity-service/getStore')
 export const rescueStores = storesNear('/store/user/rescue-all')
 

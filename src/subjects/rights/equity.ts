@@ -2,7 +2,6 @@
 import { equityPrices, equityUser } from './api'
 import { onOtherUser } from '@/subjects/account/user'
 import { useLoaded } from '@/kit/loaded'
-import { rowsIn } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { ask, seek } from '@/wire/ask'
 
@@ -15,7 +14,7 @@ declare module '@/phone/events' {
 
 export function useEquity() {
   const status = useLoaded(() => ask(equityUser))
-  const prices = useLoaded(async () => rowsIn(await seek(equityPrices)))
+  const prices = useLoaded(() => seek(equityPrices))
   const load = () => Promise.all([status.load(), prices.load()])
   void load()
   on('equityPaid', status.load)

@@ -2,8 +2,8 @@
 import { tourist, touristVerification, userDeviceSave, userThan } from '@/subjects/account/api'
 import { isVisitor } from '@/subjects/account/gate'
 import { reloadUser } from '@/subjects/account/user'
-import * as messaging from '@/subjects/chat/client'
 import { renewSignatures, userSig } from '@/subjects/chat/signatures'
+import { within } from '@/kit/busy'
 import { toast } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
 import { isOnline } from '@/phone/network'
@@ -12,11 +12,14 @@ import { call } from '@/wire/ask'
 import { updatekey } from '@/wire/request'
 import { keepSession, logininfo, loginid, token } from '@/wire/session'
 
-/** Signs in as a visitor; false after a refusal, whose message was shown. */
-export async function visitorLogin() {
-  const cid = clientId()
+async function askForVisitor(cid: string) {
   const known = await call(touristVerification, { cid })
-  const reply = known.ok && known.message === '成功' ? await call(tourist, { cid, again: false }) : known
+  return known.ok && known.message === '成功' ? call(tourist, { cid, again: false }) : known
+}
+/** Signs in as a visitor; false after a refusal, whose message was shown, or when no answer comes. */
+export async function visitorLogin() {
+  const reply = await within(15_000, askForVisitor(clientId()))
+  if (!reply) return false
   if (reply.ok && reply.data) {
     keepSession(reply.data)
     return true
@@ -43,7 +46,8 @@ export async function IMlogin() {
   if (isVisitor(record)) return
   report('platform', 'platform-APP')
   try {
-    await messaging.signIn(loginid.get(), await userSig(), clientId())
+    const { signIn } = await import('@/subjects/chat/client') // no visitor needs it
+    await signIn(loginid.get(), await userSig(), clientId())
     report('login', 'login-success')
   } catch (error) {
     report('login', `login-failed#error:${error}`)

@@ -1,8 +1,10 @@
 /** The ways out of a session. */
 import { pause, toast } from '@/phone/feedback'
 import { relaunch, top } from '@/phone/pages'
-import { signOut } from '@/subjects/chat/client'
 import { forgetSession, logout, token } from '@/wire/session'
+
+/** Nobody reaches this phone in the chat any more. */
+export const leaveChat = () => void import('@/subjects/chat/client').then(({ signOut }) => signOut()).catch(() => {})
 
 /** The session is over by the user's own wish: back to the login. */
 export function leaveSession() {
@@ -11,7 +13,7 @@ export function leaveSession() {
 }
 /** Ends it for the messaging service and for pushes to this device as well. */
 export function signOff() {
-  void signOut()
+  leaveChat()
   void logout()
   return leaveSession()
 }
@@ -27,7 +29,7 @@ export async function sessionEnded(sentToken: string, message?: string) {
   if (top()?.name === 'login/index') return token.remove()
   ending = true
   toast(message ?? '登录失效，请重新登录')
-  if (!message) void signOut()
+  if (!message) leaveChat()
   void logout()
   try {
     await pause(message ? 500 : 300)

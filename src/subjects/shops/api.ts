@@ -1,5 +1,5 @@
 /** Shops, as every list and page carries them. */
-import { aes, get, query } from '@/wire/endpoint'
+import { aes, get, listOf, query } from '@/wire/endpoint'
 import type { CouponDef } from '@/subjects/coupons/api'
 import type { ServiceItem } from '@/subjects/services/api'
 
@@ -153,7 +153,7 @@ export const comprehensiveArea = get(
 export const historyAll = get(
   '/store/user/history-all',
   query<From & { pageSize: number }>(),
-  aes<StoreListItem<PastStore>[]>(),
+  listOf(aes<StoreListItem<PastStore>>()),
 )
 
 export interface StorePosition {
@@ -171,9 +171,9 @@ interface OnMap {
 export const listPositions = get(
   '/store/user/list-all-positions',
   query<OnMap & { model: 0 | 1 | 3; cooperate: boolean }>(),
-  aes<StorePosition[]>(),
+  listOf(aes<StorePosition>()),
 )
-export const listAllPositions = get('/store/user/list-all-positions-all', query<OnMap>(), aes<StorePosition[]>())
+export const listAllPositions = get('/store/user/list-all-positions-all', query<OnMap>(), listOf(aes<StorePosition>()))
 
 /** In the order in which every page offers them; the code is the place in the row, from 1. */
 export const storeTypes = ['品牌门店', '快修门店', '美容装饰', '修理厂', '专业改装', '品牌形象', '洗车美容', '专修厂']

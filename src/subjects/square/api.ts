@@ -1,5 +1,5 @@
 /** What the square shows of shops, technicians and goods: boards, new and recommended ones, and used cars. */
-import { aes, get, plain, query } from '@/wire/endpoint'
+import { aes, get, listOf, plain, query } from '@/wire/endpoint'
 import type { Product } from '@/subjects/products/api'
 
 // ---- Boards
@@ -37,9 +37,9 @@ interface Board {
   type?: number
 }
 /* @__NO_SIDE_EFFECTS__ */
-const stores = (name: string) => get(`/square/store/${name}`, query<Board>(), aes<BoardStoreEntry[]>())
+const stores = (name: string) => get(`/square/store/${name}`, query<Board>(), listOf(aes<BoardStoreEntry>()))
 /* @__NO_SIDE_EFFECTS__ */
-const staff = (name: string) => get(`/square/store/${name}`, query<Board>(), aes<BoardStaffEntry[]>())
+const staff = (name: string) => get(`/square/store/${name}`, query<Board>(), listOf(aes<BoardStaffEntry>()))
 export const praisedStores = stores('praiseStore')
 export const busiestStores = stores('recommendStore')
 export const memberStores = stores('serviceStore')
@@ -64,17 +64,17 @@ interface ProductBoard {
 export const soldProducts = get(
   '/square/product/monthlyListAllAmount',
   query<ProductBoard>(),
-  aes<BoardProductEntry[]>(),
+  listOf(aes<BoardProductEntry>()),
 )
 export const praisedProducts = get(
   '/square/product/listCityPraise',
   query<ProductBoard & { belong: '' }>(),
-  aes<BoardProductRow[]>(),
+  listOf(aes<BoardProductRow>()),
 )
 export const recommendedProducts = get(
   '/square/product/listCityRecommend',
   query<ProductBoard & { size: 6 }>(),
-  aes<BoardProductRow[]>(),
+  listOf(aes<BoardProductRow>()),
 )
 
 // ---- Products
@@ -89,7 +89,7 @@ export interface SquareProduct extends Product {
 interface Products {
   products: SquareProduct[] | null
 }
-export const productCategories = get('/square/product/listTypeAll', query<{ pageSize: 1 }>(), aes<string[] | null>())
+export const productCategories = get('/square/product/listTypeAll', query<{ pageSize: 1 }>(), listOf(aes<string>()))
 export const newestProducts = get(
   '/square/product/listNewestAll',
   query<{ pageSize: 1; country: true; city: string }>(),
@@ -104,7 +104,7 @@ export const allProducts = get(
 export const productsOfCategory = get(
   '/square/product/listSmallTypes',
   query<{ category: string; pageSize: number }>(),
-  aes<Products[]>(),
+  listOf(aes<Products>()),
 )
 
 // ---- Used cars

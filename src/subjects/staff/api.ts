@@ -1,5 +1,5 @@
 /** The people who work in a shop. */
-import { aes, fields, post } from '@/wire/endpoint'
+import { aes, fields, listOf, post } from '@/wire/endpoint'
 
 /** As their shop lists them. */
 export interface StaffRow {
@@ -18,7 +18,11 @@ export interface StaffRow {
   /** What was said last. */
   comment: string
 }
-export const storeWorList = post('/areaqv/staff-vcard/storeWorList', fields<{ storeId: string }>(), aes<StaffRow[]>())
+export const storeWorList = post(
+  '/areaqv/staff-vcard/storeWorList',
+  fields<{ storeId: string }>(),
+  listOf(aes<StaffRow>()),
+)
 
 /** As they present themselves. */
 export interface StaffCard {

@@ -1,5 +1,5 @@
 /** Short tips on keeping a car. */
-import { get, plain, query, rsa } from '@/wire/endpoint'
+import { get, listOf, plain, query, rsa } from '@/wire/endpoint'
 
 export interface TipRecord {
   /** The tips that share a title stand under one tab. */
@@ -18,7 +18,7 @@ interface OfCategory {
 type TipList = { list: TipRecord[] | null }
 
 export const userAllImages = get('/banner/image-info/userAllImages', query<OfCategory>(), plain<TipList>())
-export const userAllTitle = get('/banner/image-info/userAllTitle', query<OfCategory>(), plain<string[]>())
+export const userAllTitle = get('/banner/image-info/userAllTitle', query<OfCategory>(), listOf(plain<string>()))
 export const userAllTitleImage = get(
   '/banner/image-info/userAllTitleImage',
   query<OfCategory & { title: string }>(),

@@ -1,7 +1,7 @@
 /** VIP cards: several uses of a shop's services for one price. */
 import type { PayType } from '@/subjects/payment/api'
 import type { Refund, RefundState } from '@/subjects/purchases/api'
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 export interface VipCard {
   vipId: string
@@ -48,7 +48,7 @@ export const listVipCards = get(
 export const nearbyVipCards = get(
   '/vip/center/listAll',
   query<{ city: string; lat1: number | string; lon1: number | string; pageSize: number }>(),
-  aes<VipCard[]>(),
+  listOf(aes<VipCard>()),
 )
 /** Takes the card's id. */
 export const vipCardInfo = post('/vip-card/info', rsa<string>(), aes<{ list: VipCard[] }>())

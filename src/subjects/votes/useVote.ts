@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { $openBind } from '@/subjects/account/gate'
 import { useBusy } from '@/kit/busy'
-import { toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
 import { questionTally, sharesOf, topicTally, voteOnQuestion, voteOnTopic, type Side, type VoteTally } from './api'
 
@@ -18,6 +18,7 @@ export interface Standing {
  * stay hidden until the user has voted, and a vote can't be changed.
  */
 export function useVote(voteId: string, asker?: () => string) {
+  const page = usePage()
   const tally = shallowRef<VoteTally>()
   const tallied = { voteId, identity: 0 } as const
   async function load() {
@@ -30,7 +31,7 @@ export function useVote(voteId: string, asker?: () => string) {
       ? ask(voteOnQuestion, { support, userId: asker(), ...tallied })
       : ask(voteOnTopic, { support, ...tallied })
     if ((await done) === undefined) return
-    toast('投票成功！')
+    page.say('投票成功！')
     await load()
   })
   const standing = computed((): Standing => {

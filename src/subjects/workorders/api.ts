@@ -3,7 +3,7 @@ import { accMul, add } from '@/kit/amounts'
 import type { CheckoutCoupon, CouponRef } from '@/subjects/coupons/api'
 import type { PayType } from '@/subjects/payment/api'
 import { readTime } from '@/wire/times'
-import { aes, fields, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, fields, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 // ---- Records
 
@@ -162,7 +162,7 @@ export const userStateOrderList = post(
 export const addedToConfirm = post(
   '/order/order-pre-sub/confirmed',
   query<{ pageSize: number }>(),
-  aes<WorkOrder[] | null>(),
+  listOf(aes<WorkOrder>()),
 )
 /** Finished and not yet evaluated. */
 export const userList = get('/userList', query<{ pageSize: number }>(), aes<Rows<WorkOrder>>())
@@ -195,7 +195,7 @@ export const pendingOrders = get(
   query<{ pageSize: number }>(),
   aes<{ dtos: { records: PendingOrder[]; total: number; pages: number }; all: number }>(),
 )
-export const searchPending = post('/order/order-hang/userSearch', rsa<string>(), aes<PendingOrder[]>())
+export const searchPending = post('/order/order-hang/userSearch', rsa<string>(), listOf(aes<PendingOrder>()))
 
 // ---- One order
 
@@ -205,8 +205,8 @@ export const getOrderId = get(
   query<{ orderId: string }>(),
   aes<{ order: WorkOrder; detail: WorkRecord }>(),
 )
-export const subOrders = post('/order/order-pre-sub/listAll', rsa<string>(), aes<WorkSubOrder[] | null>())
-export const buildWor = post('/buildWor', rsa<string>(), aes<{ image: string; name: string; task: string }[] | null>())
+export const subOrders = post('/order/order-pre-sub/listAll', rsa<string>(), listOf(aes<WorkSubOrder>()))
+export const buildWor = post('/buildWor', rsa<string>(), listOf(aes<{ image: string; name: string; task: string }>()))
 
 // ---- What the owner says to it
 
@@ -238,8 +238,8 @@ export const disputeAdded = post(
 // ---- Its payment
 
 /** The user's coupons of the shop, and of the platform; those whose `receive` is true can be used on this order. */
-export const payStoreCoupons = post('/userCoupon/payStoreUnused', rsa<string>(), aes<CheckoutCoupon[]>())
-export const payPlatformCoupons = post('/userCoupon/payPlatformUnused', rsa<string>(), aes<CheckoutCoupon[]>())
+export const payStoreCoupons = post('/userCoupon/payStoreUnused', rsa<string>(), listOf(aes<CheckoutCoupon>()))
+export const payPlatformCoupons = post('/userCoupon/payPlatformUnused', rsa<string>(), listOf(aes<CheckoutCoupon>()))
 /** Sets both kinds at once, the platform's in `conId`, and answers the new amount. */
 export const useCoupons = post(
   '/useCoupons',

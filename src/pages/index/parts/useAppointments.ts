@@ -3,6 +3,7 @@ import { ref } from 'vue'
 import { getUserNotHandleList, makeOptime, usrNotStoreList } from '@/subjects/appointments/api'
 import { reading } from '@/kit/busy'
 import { rowsOf, usePagedList } from '@/kit/paged-list'
+import { on } from '@/phone/events'
 import { call, seek } from '@/wire/ask'
 
 export function useAppointments() {
@@ -22,6 +23,7 @@ export function useAppointments() {
     yuyuechoose.value = index
     return lists[index]!.refresh()
   }
+  on('booked', () => lists[yuyuechoose.value]!.refresh())
 
   /** The section was opened. */
   function load() {

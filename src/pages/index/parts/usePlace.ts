@@ -112,7 +112,8 @@ export function usePlace() {
     locationPermission.value = false
     locationGranted.set(true)
     positionShow.value = isLocationOn() ? 0 : positionShow.value + 1
-    await (positionShow.value ? locationFailure() : getbeginlocation(quiet))
+    if (!positionShow.value) await getbeginlocation(quiet)
+    else if (!quiet) await locationFailure()
   }
 
   /** Takes a region over as the city; its centre is the position, for all pages. */
@@ -125,10 +126,10 @@ export function usePlace() {
   let relocate: ReturnType<typeof setTimeout> | undefined
   const stop = () => clearTimeout(relocate)
   onShow(() => {
-    if (positionShow.value) void checkOpenGPSService()
     const chosen = choosecity.get()
     choosecity.remove()
     if (chosen) void choose(chosen)
+    else if (positionShow.value) void checkOpenGPSService()
     stop()
     relocate = setTimeout(() => place.useraddress === citySi && getbeginlocation(true), relocateAfter)
   })

@@ -3,7 +3,7 @@ import { ref, shallowRef } from 'vue'
 import type { Near } from '@/subjects/home/api'
 import { around, type SquareAddress } from '@/subjects/activities/place'
 import { useLoaded } from '@/kit/loaded'
-import { rowsIn, usePagedList } from '@/kit/paged-list'
+import { usePagedList } from '@/kit/paged-list'
 import { sheet, toast } from '@/phone/feedback'
 import { usePage } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
@@ -21,7 +21,7 @@ export const kindsOf = <T>(rows: Rows<T>, names: string[]): Source<T>[] =>
 
 export type Place = () => SquareAddress | undefined
 export const firstPage = <T>(place: Place, rows: Rows<T>) =>
-  useLoaded(async () => rowsIn(await seek(rows, { ...around(place()), pageSize: 1 })))
+  useLoaded(() => seek(rows, { ...around(place()), pageSize: 1 }))
 
 /** Asks for a page of a list, and says when there are no more. */
 export function useRows<T>() {

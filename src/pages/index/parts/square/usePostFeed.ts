@@ -1,6 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
 import { keepCounts } from '@/subjects/posts/counts'
-import { usePagedList } from '@/kit/paged-list'
+import { usePagedList, type ListRules } from '@/kit/paged-list'
 import { confirm } from '@/phone/feedback'
 import type { FeedAds } from './useFeedAds'
 
@@ -11,10 +11,10 @@ const most = 30
 export function usePostFeed<T>(
   filters: Ref<string[]>,
   load: (filter: number, name: string, page: number) => Promise<T[] | undefined>,
-  rules: { id: (post: T) => string; ads: FeedAds; question: string; seeAll: () => unknown },
+  rules: ListRules<T> & { id: (post: T) => string; ads: FeedAds; question: string; seeAll: () => unknown },
 ) {
   const filter = ref(0)
-  const list = usePagedList<T>(page => load(filter.value, filters.value[filter.value] ?? '', page), { id: rules.id })
+  const list = usePagedList<T>(page => load(filter.value, filters.value[filter.value] ?? '', page), rules)
   keepCounts(list)
   const full = computed(() => list.rows.value.length >= most)
   let told = false
@@ -31,7 +31,7 @@ export function usePostFeed<T>(
     return list.renew()
   }
   async function more() {
-    if (list.footer.value !== 'more' || told) return
+    if (list.footer.value !== 'more' || (full.value && told)) return
     void rules.ads.fetch()
     if (!full.value) return list.more()
     told = true

@@ -1,6 +1,7 @@
 /** What the user does to the shop, or about it. */
 import { insertComplaint } from '@/subjects/complaints/api'
-import { saveNavigation, switchCollection } from '@/subjects/shop-page/api'
+import { saveNavigation } from '@/subjects/shop-page/api'
+import { turnCollection } from '@/subjects/shop-page/collect'
 import { split } from '@/wire/split'
 import { useBusy } from '@/kit/busy'
 import { $gotoIM } from '@/subjects/chat/open'
@@ -11,7 +12,7 @@ import { shopetime, shopstime, shopsubscribe } from '@/subjects/shop-page/handov
 import { user } from '@/subjects/account/user'
 import { dial, share } from '@/phone/device'
 import { sheet, toast } from '@/phone/feedback'
-import { push } from '@/phone/pages'
+import { push, usePage } from '@/phone/pages'
 import { settings } from '@/settings'
 import { ask, call } from '@/wire/ask'
 import { login_id } from '@/wire/session'
@@ -19,11 +20,10 @@ import type { ShopPage } from './shop'
 
 export type ShopActions = ReturnType<typeof useActions>
 export function useActions({ id, store, userisshoucang }: ShopPage) {
+  const { say } = usePage()
   const changeshoucang = forMembers(async () => {
-    const { ok } = await call(switchCollection, id)
-    if (!ok) return
-    toast(userisshoucang.value ? '取消收藏' : '收藏成功')
-    userisshoucang.value = !userisshoucang.value
+    const collected = userisshoucang.value
+    if ((await turnCollection(id, collected)).ok) say(collected ? '取消收藏' : '收藏成功')
   })
 
   function sharetry() {

@@ -3,6 +3,7 @@ import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { hoursOf, infoDistance, isOpenAt, saveVisit, type StoreInfo } from '@/subjects/shop-page/api'
 import { latitude, longitude } from '@/subjects/places/city'
 import { setTheme, skinOf } from '@/subjects/shops/skins'
+import { on } from '@/phone/events'
 import { toast } from '@/phone/feedback'
 import { call } from '@/wire/ask'
 
@@ -18,6 +19,7 @@ export function useShop(id: string, { themed = true } = {}) {
   const istimeopen = ref(true)
   /** Collected. It changes without the offers being asked for again. */
   const userisshoucang = ref(false)
+  on('shopCollected', shop => shop.id === id && (userisshoucang.value = shop.collected))
 
   async function getData() {
     failure.value = ''

@@ -6,6 +6,7 @@ import { latitude, longitude } from '@/subjects/places/city'
 import { listBelong, listBelongs, listProducts, type Product } from '@/subjects/products/api'
 import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
 import { usePagedList } from '@/kit/paged-list'
+import { on } from '@/phone/events'
 import { sheet, toast } from '@/phone/feedback'
 import { onReachBottom, push, usePage } from '@/phone/pages'
 import { stored } from '@/phone/storage'
@@ -28,6 +29,9 @@ export function useShelf(shopId: string) {
     const found = await ask(infoDistance, { storeId: shopId, lat1: latitude.get(), lon1: longitude.get() })
     info.value = found?.store ? found : info.value
   }
+  on('shopCollected', ({ id, collected }) => {
+    if (info.value && id === info.value.store.id) info.value = { ...info.value, collection: collected }
+  })
   async function loadPage(pageSize: number) {
     const place = lefttabchoose.value
     if (!place) return ask(listProducts, { shopId, pageSize })
