@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, setHidden, startApp, topPage } from './app'
 
 const { memberPhone, usedPhone } = await startApp()
 
@@ -141,7 +141,8 @@ test('a circle is founded, found, joined, written in and told news; its owner ch
   await lin.getByRole('button', { name: '确认解散' }).tap()
   await onPage(lin, 'index/square')
   await square.getByRole('button', { name: '周五夜洗车&聊天#' }).first().waitFor({ state: 'detached' })
-  await zhou.reload()
+  await setHidden(zhou, true)
+  await setHidden(zhou, false)
   await topPage(zhou).getByText('这个车友圈已经解散了').first().waitFor()
 })
 

@@ -21,6 +21,7 @@ const read = () =>
     const [latitude, longitude] = settings.fixedPlace.split(',').map(Number)
     if (latitude && longitude) return found({ latitude, longitude })
     if (!navigator.geolocation) return failed(new NoPosition(2))
+    setTimeout(() => failed(new NoPosition(3)), 20_000) // the browser's own limit waits for an answer to its question
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => found(toGcj02(coords.latitude, coords.longitude)),
       ({ code }) => failed(new NoPosition(code === 1 ? 22 : code)),
