@@ -50,7 +50,9 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
   /** Sends what still waits; false when a count was refused. */
   async function settle() {
     const open = [...changes.values()].filter(({ timer, sending, lost }) => timer || sending || lost)
-    const taken = await Promise.all(open.map(change => (change.timer || change.lost ? sendNow(change) : change.sending)))
+    const taken = await Promise.all(
+      open.map(change => (change.timer || change.lost ? sendNow(change) : change.sending)),
+    )
     return !taken.includes(false)
   }
   /** Reads the cart, once more where a count was changed meanwhile: the answer still has the old one. */
