@@ -22,6 +22,7 @@ import {
   selectUserState,
   selectUserToBePaid,
   shoppingCartProduct,
+  sizesOf,
   userInfoPro,
   type ProductExchange,
   type ProductOrder,
@@ -30,7 +31,6 @@ import {
   type ProductOrderRow,
   type ProductReturnRecord,
 } from '@/subjects/product-orders/api'
-import { sizesOf } from '@/subjects/product-orders/states'
 import {
   allReviews,
   badReviews,

@@ -6,14 +6,6 @@ export type OrderList = 'use' | 'all' | 'complete' | 'review'
 
 export const hasCode = ({ pickUpCode }: Pick<ProductBuy, 'pickUpCode'>) => !!pickUpCode && pickUpCode !== '0'
 
-/** Pieces bought and not yet used. What was given back is neither, unless nothing else was bought. */
-export function sizesOf(products: Pick<ProductOrderLine, 'productSize' | 'surplusSize' | 'buyReturn'>[]) {
-  const kept = products.filter(({ buyReturn }) => buyReturn !== 1)
-  const sum = (of: 'productSize' | 'surplusSize') =>
-    (kept.length ? kept : products).reduce((all, line) => all + line[of], 0)
-  return { allSize: sum('productSize'), allSurplusSize: sum('surplusSize') }
-}
-
 type Row = Pick<ProductOrderRow, 'allSize' | 'allSurplusSize' | 'priceDifferenceAll'> & {
   buy: Pick<ProductBuy, 'state' | 'pickUpCode' | 'returnGoods'>
 }
