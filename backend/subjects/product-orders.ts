@@ -371,8 +371,9 @@ function answerReturn(order: Bought, accepted: boolean, time = moment()) {
   if (!accepted) return
   line.surplusSize = 0
   take(line, -line.productSize)
-  // Its share of what was paid
-  const share = Math.round(100 * order.rate * line.productSize * line.price) / 100
+  // Its share of what was paid; the last one gets the rest
+  const last = order.products.every(({ buyReturn }) => buyReturn === 1)
+  const share = last ? Infinity : Math.round(100 * order.rate * line.productSize * line.price) / 100
   refund(order.owner, order.buy.id, share, { returned: true, time })
   fit(order)
 }
