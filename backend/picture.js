@@ -5,7 +5,7 @@
  *   picture('service', '洗车')       finds its drawing by the words in the name, as 'product' and 'icon' do
  *   picture('product', '全合成机油')
  *   picture('icon', '洗车')          square, without ground; 'pale-icon' for one that isn't chosen
- *   picture('car', '朗逸'), picture('brand', '大众'), picture('person', '阿岚'), picture('licence', '川A8K62P')
+ *   picture('car', '朗逸'), picture('brand', '大众'), picture('person', '阿岚'), picture('licence', '川A8K62P', '林岚 朗逸')
  *   picture('banner', '秋季爱车体检', '12项检查，到店免费做'), 'strip' for the low ones
  *   picture('empty'), picture('failed'), picture('map'), picture('vip', '洗车畅享卡')  the face of a card, for light text
  *   picture('map', '路线')           with a way driven on it
@@ -535,15 +535,16 @@ export function picture(kind, name = '', words = '') {
         text(x, y, 17, '#6b8f86', label) +
         text(x + 84, y, 21, '#333', value) +
         box(x + 80, y + 8, width, 1.5, 0, '#b9d2cb')
+      const [owner = '林岚', model = '朗逸'] = words.split(' ').filter(Boolean)
       return draw(
         710,
         280,
         box(0, 0, 710, 280, 0, '#eaf3f0'),
         text(355, 48, 28, '#3f6b61', '机动车行驶证', middle + ' letter-spacing="6"'),
         field(44, 98, 200, '号牌号码', name) + field(380, 98, 200, '车辆类型', '小型轿车'),
-        field(44, 146, 536, '所有人', '林岚'),
+        field(44, 146, 536, '所有人', owner),
         field(44, 194, 536, '住址', '四川省成都市'),
-        field(44, 242, 200, '使用性质', '非营运') + field(380, 242, 200, '品牌型号', '朗逸'),
+        field(44, 242, 200, '使用性质', '非营运') + field(380, 242, 200, '品牌型号', model),
       )
     }
     case 'certificate':

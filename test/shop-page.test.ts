@@ -21,8 +21,17 @@ test('a member claims a coupon, collects the shop, and reads its comments', asyn
   await page.reload()
   await page.getByRole('button', { name: '已领' }).first().waitFor()
   expect(await heart.getAttribute('aria-pressed')).toBe('true')
+
+  // Who gives it up there finds it gone from the list, whose own button would collect it again
+  await page.goto('/pages/user/collection')
+  const kept = page.locator('[data-page="user/collection"] .store', { hasText: '云杉美车养护中心' })
+  await kept.getByText('云杉美车养护中心').tap()
   await heart.tap()
   await page.getByText('取消收藏').first().waitFor()
+  await page.goBack()
+  await onPage(page, 'user/collection')
+  await expect.poll(() => kept.count()).toBe(0)
+  await page.goForward()
 
   await page.getByRole('button', { name: '洗车(2)' }).tap()
   await expect.poll(() => page.locator('.offer-card').count()).toBe(2)

@@ -184,7 +184,7 @@ desk('车库', () =>
 
 const seed = (car: Pick<UserCar, 'car' | 'caro' | 'brand' | 'engine' | 'vin' | 'tag'> & Partial<UserCar>): UserCar => ({
   id: newId(),
-  carimage: drawn('licence', car.car),
+  carimage: drawn('licence', car.car, `${car.owner ?? demo.nickname} ${car.caro.split(' ')[1]}`),
   vinimage: '',
   logo: drawn('brand', car.brand),
   owner: demo.nickname,

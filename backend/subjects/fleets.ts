@@ -178,7 +178,12 @@ seed(() => {
   const cars = models.map(([car, brand, caroInt, vehicleAge, manager, dissent = 0], k) => ({
     ...entry({
       ...{ car, brand, caroInt, vehicleAge, dissent, caro: `${caroInt} ${vehicleAge}`, logo: drawn('brand', brand) },
-      ...{ carimage: drawn('licence', car), owner: '青禾城配', engine: `QH${204817 + k * 3571}`, username: '' },
+      ...{
+        carimage: drawn('licence', car, '青禾城配'),
+        owner: '青禾城配',
+        engine: `QH${204817 + k * 3571}`,
+        username: '',
+      },
       ...{
         vin: `LZWADAGA${k}P${4017236 + k * 5119}`,
         vinimage: '',

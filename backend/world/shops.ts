@@ -142,6 +142,13 @@ const kindsOfCoupons: [string, number][] = [
 ]
 const usable = '轿车,SUV&大众,丰田,本田,比亚迪'
 
+/** Each shop sells one of them. */
+const bundles = [
+  ['四季养护套餐', 888, 599, '一次买齐', '一年四次到店：换季检查、小保养一次、精致洗车三次。'],
+  ['新车首保套餐', 668, 468, '新车专享', '首次保养前后各到店一次：小保养一次、精致洗车三次。'],
+  ['长途出行套餐', 728, 528, '出行无忧', '出发前全车检查和小保养，回来以后精致洗车三次。'],
+] as const
+
 function sell(
   id: string,
   store: StoreRecord,
@@ -183,22 +190,23 @@ function sell(
         : undefined,
     }
   })
+  const [projectName, price, discountPrice, discountDescribe, details] = bundles[(seed >> 2) % bundles.length]!
   const packages: ServicePackage[] = [
     {
       id: `${id}20`,
       storeId,
-      projectName: '四季养护套餐',
-      price: 888,
-      discountPrice: 599,
+      projectName,
+      price,
+      discountPrice,
       image: [drawn('service', '保养'), drawn('service', '洗车')].join(','),
-      discountDescribe: '一次买齐',
+      discountDescribe,
       serviceLabel: '保养,洗车,检测',
       signDescribe: '',
       label: usable,
       sold: 30 + (seed % 60),
       score: 4.8,
       ...valid,
-      details: '一年四次到店：换季检查、小保养一次、精致洗车三次。',
+      details,
       instructions,
       give: 1,
       list: [

@@ -129,7 +129,7 @@ export function usePlace() {
     const chosen = choosecity.get()
     choosecity.remove()
     if (chosen) void choose(chosen)
-    else if (positionShow.value) void checkOpenGPSService()
+    else if (positionShow.value) void checkOpenGPSService(true)
     stop()
     relocate = setTimeout(() => place.useraddress === citySi && getbeginlocation(true), relocateAfter)
   })

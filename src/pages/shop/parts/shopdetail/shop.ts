@@ -4,12 +4,13 @@ import { hoursOf, infoDistance, isOpenAt, saveVisit, type StoreInfo } from '@/su
 import { latitude, longitude } from '@/subjects/places/city'
 import { setTheme, skinOf } from '@/subjects/shops/skins'
 import { on } from '@/phone/events'
-import { toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 import { call } from '@/wire/ask'
 
 export type ShopPage = ReturnType<typeof useShop>
 
 export function useShop(id: string, { themed = true } = {}) {
+  const { say } = usePage()
   /** Its hours read "08:30". */
   const shopinfo = shallowRef<StoreInfo>()
   /** Why there is nothing to show. */
@@ -28,7 +29,7 @@ export function useShop(id: string, { themed = true } = {}) {
     if (!reply.ok) {
       if (/注销|下线/.test(reply.message)) return void (shop_OutText.value = reply.message)
       if (!shopinfo.value) failure.value = reply.message || '加载失败'
-      return toast(reply.message)
+      return say(reply.message)
     }
     const store = reply.data?.store
     if (!store) return void (failure.value = shopinfo.value ? '' : '加载失败')
@@ -37,7 +38,7 @@ export function useShop(id: string, { themed = true } = {}) {
     userisshoucang.value = reply.data.collection
     shopinfo.value = { ...reply.data, store: { ...store, startTime, endTime } }
     istimeopen.value = isOpenAt(new Date().toTimeString().slice(0, 5), startTime, endTime)
-    if (!istimeopen.value) toast('店铺不在营业时间中~')
+    if (!istimeopen.value) say('店铺不在营业时间中~')
   }
 
   const footprints: ReturnType<typeof setTimeout>[] = []
