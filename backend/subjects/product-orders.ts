@@ -364,8 +364,10 @@ function answerReturn(order: Bought, accepted: boolean, time = moment()) {
   if (!accepted) return
   line.surplusSize = 0
   take(line, -line.productSize)
-  // Its share of what was paid
-  const share = Math.round((100 * order.buy.paid * line.productSize * line.price) / order.buy.price) / 100
+  // Its share of what was paid; what an exchange still costs hasn't been
+  const { paid, price } = order.buy
+  const cost = price - (difference(order) ?? 0)
+  const share = Math.round((100 * paid * line.productSize * line.price) / cost) / 100
   refund(order.owner, order.buy.id, share, { returned: true, time })
   fit(order)
 }
@@ -378,7 +380,7 @@ function answerExchange(order: Bought, accepted: boolean) {
   take(product, product.productSize)
   const more = add(accMul(product.productSize, product.price), -(accMul(oldProduct.productSize, oldProduct.price) ?? 0))
   exchange.difference = Math.max(more, 0)
-  if (more < 0) refund(order.owner, order.buy.id, -more)
+  if (more < 0) order.buy.paid = add(order.buy.paid, -refund(order.owner, order.buy.id, -more))
   // What was exchanged once can't be given back again
   order.products = order.products.map(line => (line === oldProduct ? { ...product, exchange: 1, returnTag: 0 } : line))
   order.buy.price = add(order.buy.price, more)
