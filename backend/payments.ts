@@ -106,6 +106,13 @@ export function sellNatively(owner: Member, sale: Sale): string {
 export const paidBefore = (owner: Member, time: string, sale: Omit<Sale, 'paid'>) =>
   confirm(open(owner, { ...sale, paid: () => {} }), spaced(time))
 
+/** An order is given up: nobody can pay for it any more, unless its money is already on the way. */
+export function closePayments(orderId: string) {
+  const open = payments.filter(p => p.state !== 'confirmed' && holds(p, orderId))
+  if (open.some(({ state }) => state === 'paid')) refuse('订单已付款，正在确认到账')
+  for (const payment of open) payments.splice(payments.indexOf(payment), 1)
+}
+
 /** What has been given back of an order. */
 export const refundsOf = ({ refunds }: Payment, orderId: string) => refunds.filter(r => r.orderId === orderId)
 /** Gives back what an order cost, or a part of it; the amount given back. */

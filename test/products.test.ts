@@ -94,6 +94,15 @@ test('the carts of two shops are paid at once, with the counts that show', async
   await page.getByText('购物车空空如也~').first().waitFor()
 })
 
+test("a shop's whole cart is emptied, also what lies beyond the first page", async () => {
+  const page = await memberPhone()
+  await page.goto(`/pages/shop/product/shopprolist?shopid=${shop!.store.id}`)
+  await button(page, '购物车').tap()
+  await page.getByRole('button', { name: '清空购物车' }).tap()
+  await page.getByText('已清空').first().waitFor()
+  await button(page, '购物车').waitFor({ state: 'detached' })
+})
+
 test('what is sold out or off the shelf is told before the payment', async () => {
   const page = await memberPhone('13900139000')
   await page.goto(productPage('越野全地形轮胎'))

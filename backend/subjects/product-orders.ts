@@ -22,6 +22,7 @@ import {
   selectUserState,
   selectUserToBePaid,
   shoppingCartProduct,
+  sizesOf,
   userInfoPro,
   type ProductExchange,
   type ProductOrder,
@@ -42,7 +43,7 @@ import {
 } from '@/subjects/products/api'
 import { desk, type DeskRow } from '../desk'
 import { demo, describeUser, newId, other, type Member } from '../members'
-import { paidBefore, refund, sell, sellNatively } from '../payments'
+import { closePayments, paidBefore, refund, sell, sellNatively } from '../payments'
 import { push } from '../push'
 import { answer, pageOf, refuse, seed } from '../wire'
 import { reviewsOf } from '../world/reviews'
@@ -58,6 +59,8 @@ export interface Bought extends ProductOrder {
   shop: Shop
   coupons: Claim[]
   reviewed?: boolean
+  /** What the coupons left of the goods' price, as a part of it. */
+  rate: number
   /** The latest first. */
   returns: ProductReturnRecord[]
   exchange?: ProductExchange & { state: number; difference: number }
@@ -88,6 +91,7 @@ function create(owner: Member, shop: Shop, wanted: [Product, number][], refs: Co
     owner,
     shop,
     coupons,
+    rate: 1,
     returns: [],
     storeName: shop.store.name,
     location: shop.store.location,
@@ -108,6 +112,7 @@ function create(owner: Member, shop: Shop, wanted: [Product, number][], refs: Co
       returnGoods: 0,
     },
   }
+  order.rate = amountDue(order.buy) / price
   orders.unshift(order)
   return order
 }
@@ -178,13 +183,12 @@ answer(payOrders, ({ user, fields: { buyId, payType } }) => pay(user, buyId, pay
 
 // ---- Lists
 
-const sizeOf = ({ products }: Bought, of: 'productSize' | 'surplusSize') =>
-  products.reduce((sum, line) => sum + line[of], 0)
+const leftOf = ({ products }: Bought) => sizesOf(products).allSurplusSize
 const difference = ({ exchange }: Bought) => exchange?.difference || null
 
 const isUnpaid = ({ buy }: Bought) => !buy.buyTime
 const isBought = (order: Bought) => !isUnpaid(order)
-const isToTake = (order: Bought) => isBought(order) && order.buy.state < 2 && sizeOf(order, 'surplusSize') > 0
+const isToTake = (order: Bought) => isBought(order) && order.buy.state < 2 && leftOf(order) > 0
 const isDone = ({ buy }: Bought) => buy.state === 2
 const isToReview = ({ buy, reviewed }: Bought) => buy.state > 0 && !reviewed
 
@@ -194,8 +198,7 @@ function rows(user: Member, holds: (order: Bought) => boolean, { pageSize, lat1 
   const near = { lat1: String(lat1), lon1: String(lon1) }
   const list = pageOf(found, pageSize).map((order): ProductOrderRow => ({
     ...record(order),
-    allSize: sizeOf(order, 'productSize'),
-    allSurplusSize: sizeOf(order, 'surplusSize'),
+    ...sizesOf(order.products),
     priceDifferenceAll: difference(order),
     distance: distanceTo(order.shop, near),
   }))
@@ -234,6 +237,7 @@ answer(generateCode, ({ user, fields: id }) => {
   if (!isToTake(order)) refuse('这个订单没有可取的商品')
   if (difference(order)) refuse('请先支付换货差价')
   if (order.buy.returnGoods) refuse('退货处理中，暂时不能取货')
+  if (order.exchange?.state === 0) refuse('换货处理中，暂时不能取货')
   order.buy.pickUpCode = String(100000 + ((Number(order.buy.id.slice(-6)) * 7919 + Date.now()) % 900000))
   return order.buy.pickUpCode
 })
@@ -244,6 +248,7 @@ answer(cancelPicking, ({ user, fields: id }) => {
 function drop(user: Member, ids: string[]) {
   const dropped = ids.map(id => orderOf(user, id))
   if (!dropped.every(isUnpaid)) refuse('已付款的订单不能删除')
+  for (const { buy } of dropped) closePayments(buy.id)
   for (const order of dropped) orders.splice(orders.indexOf(order), 1)
 }
 answer(deleteUnpaid, ({ user, fields }) => {
@@ -267,6 +272,7 @@ answer(returnGoodsSave, ({ user, fields: { buyId, productId } }) => {
   if (Number(line.returnTag) === 0) refuse('该商品不支持退换')
   if (line.buyReturn === 0 || line.buyReturn === 1) refuse('该商品已申请退货')
   if (line.surplusSize < line.productSize) refuse('商品已使用，不能退货')
+  if (order.exchange?.state === 0 && order.exchange.oldProduct === line) refuse('该商品已申请换货')
   line.buyReturn = 0
   Object.assign(order.buy, { returnGoods: 1, pickUpCode: '0' })
   return '退货申请已提交，请等待商家确认'
@@ -283,6 +289,7 @@ answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productS
   if (order.exchange && order.exchange.state !== -1) refuse('该订单已申请过换货')
   if (oldProduct.buyReturn === 0 || oldProduct.buyReturn === 1) refuse('该商品已申请退货')
   order.exchange = { oldProduct, product: asLine(product, size), state: 0, difference: 0 }
+  order.buy.pickUpCode = '0'
   return '换货申请已提交，请等待商家确认'
 })
 const exchangeIdOf = ({ buy }: Bought) => `${buy.id}-1`
@@ -347,7 +354,7 @@ function handOver(order: Bought, most = Infinity) {
 /** Once all has been collected: what is fitted free of charge is fitted at once. */
 function fit(order: Bought) {
   const kept = order.products.filter(({ buyReturn }) => buyReturn !== 1)
-  if (sizeOf(order, 'surplusSize')) return
+  if (leftOf(order)) return
   const state = !kept.length ? -1 : kept.some(({ includes }) => includes === 0) ? 1 : 2
   Object.assign(order.buy, { pickUpCode: '0', state })
   for (const line of kept) line.state = state
@@ -364,8 +371,9 @@ function answerReturn(order: Bought, accepted: boolean, time = moment()) {
   if (!accepted) return
   line.surplusSize = 0
   take(line, -line.productSize)
-  // Its share of what was paid
-  const share = Math.round((100 * order.buy.paid * line.productSize * line.price) / order.buy.price) / 100
+  // Its share of what was paid; the last one gets the rest
+  const last = order.products.every(({ buyReturn }) => buyReturn === 1)
+  const share = last ? Infinity : Math.round(100 * order.rate * line.productSize * line.price) / 100
   refund(order.owner, order.buy.id, share, { returned: true, time })
   fit(order)
 }
@@ -378,7 +386,7 @@ function answerExchange(order: Bought, accepted: boolean) {
   take(product, product.productSize)
   const more = add(accMul(product.productSize, product.price), -(accMul(oldProduct.productSize, oldProduct.price) ?? 0))
   exchange.difference = Math.max(more, 0)
-  if (more < 0) refund(order.owner, order.buy.id, -more)
+  if (more < 0) order.buy.paid = add(order.buy.paid, -refund(order.owner, order.buy.id, -more))
   // What was exchanged once can't be given back again
   order.products = order.products.map(line => (line === oldProduct ? { ...product, exchange: 1, returnTag: 0 } : line))
   order.buy.price = add(order.buy.price, more)

@@ -27,12 +27,12 @@ answer(writeOff, ({ fields: id }) => {
 
 const quick = shops.find(({ store }) => store.openQuickWash === 1)!.store
 desk('扫一扫样码', () => {
-  const due = works.find(({ order }) => order.state === 7)?.order
+  const due = works.filter(({ order }) => order.state === 7)
   const codes = [
     [`${other.nickname}的个人二维码`, `ID${other.id}_0`],
     [`${quick.name}的快洗码`, `https://shop.example/shop/payquick?storeid=${quick.id}`],
     ...[...gifts].map(([id, gift]) => [`活动核销码：${gift}`, `activity:${id}`]),
-    ...(due ? [[`${due.storeName}的付款码`, `order:${due.orderId}_1`]] : []),
+    ...due.map(({ owner, order }) => [`${order.storeName}给${owner.nickname}的付款码`, `order:${order.orderId}_1`]),
     ['与平台无关的网址', 'https://shop.example/menu'],
   ]
   return codes.map(([title, text = '']) => ({

@@ -5,10 +5,6 @@ import { attempt } from './loaded'
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
   found === undefined ? undefined : Array.isArray(found?.list) ? found.list.filter(row => !!row) : []
 
-/** The same of an answer that is the list itself. */
-export const rowsIn = <T>(found: T[] | null | undefined) =>
-  found === undefined ? undefined : Array.isArray(found) ? found : []
-
 export type Footer = 'more' | 'loading' | 'noMore'
 
 export interface ListRules<T> {

@@ -7,7 +7,10 @@ export const isMeant = ({ currentTarget }: Event) => getComputedStyle(currentTar
 let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
 addEventListener('click', ({ clientX, clientY, timeStamp }) => (tapped = { clientX, clientY, timeStamp }), true)
 
-/** The second of two quick taps on what has changed the page falls on this, not on whatever the new page has there. */
+/**
+ * The second of two quick taps on what has changed the page, or closed a dialog, falls on this, not on whatever is there
+ * now.
+ */
 export function shieldPage() {
   const left = tapped.timeStamp + 350 - performance.now()
   if (left <= 0) return

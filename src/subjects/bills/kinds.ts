@@ -53,7 +53,7 @@ const kinds: Record<BillOrderType, Kind> = {
   5: {
     read: async id => {
       const order = await seek(orderInfo, id)
-      return order && { storeName: order.storeName, ...order.buy, buyId: order.buy.id }
+      return order?.buy && { storeName: order.storeName, ...order.buy, buyId: order.buy.id }
     },
     time: 'buyTime',
     service: '购买产品',

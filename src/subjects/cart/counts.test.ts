@@ -5,24 +5,24 @@ import { useCounts } from './counts'
 
 /** What was sent, as "line:count"; each answer waits until it is given. */
 const sent: string[] = []
-let replies: ((ok: boolean) => void)[] = []
+let replies: ((code?: string) => void)[] = []
 vi.mock('@/wire/ask', () => ({
   call: (_: unknown, { cartId, productSize }: CartLine) => {
     sent.push(`${cartId}:${productSize}`)
-    return new Promise(done => replies.push(ok => done({ ok })))
+    return new Promise(done => replies.push(code => done({ ok: !code, code })))
   },
 }))
-async function reply(ok = true) {
+async function reply(code?: string) {
   const now = replies
   replies = []
-  now.forEach(done => done(ok))
+  now.forEach(done => done(code))
   await vi.advanceTimersByTimeAsync(0)
 }
 
 test('quick taps go out once, each line for itself, and the newest count last', async () => {
   vi.useFakeTimers()
   const refusals: boolean[] = []
-  const { save, settle } = effectScope().run(() => useCounts(1000, ({ ok }) => refusals.push(!ok)))!
+  const { save, settle, read } = effectScope().run(() => useCounts(1000, ({ ok }) => refusals.push(!ok)))!
   const [first, second] = ['a', 'b'].map(cartId => ({ cartId, productSize: 5 }) as CartLine)
   const change = (line: CartLine, count: number) => {
     line.productSize = count
@@ -44,8 +44,19 @@ test('quick taps go out once, each line for itself, and the newest count last', 
   expect(sent).toHaveLength(2)
   await reply()
   expect(sent).toEqual(['b:6', 'a:2', 'a:1'])
-  await reply(false)
+  await reply('A0400')
   expect(await settled).toBe(false)
   expect(refusals).toEqual([false, true])
   expect(await settle()).toBe(true)
+
+  // A cart that is read while a count changes is read again
+  const load = vi.fn(async () => {
+    if (load.mock.calls.length === 1) change(second!, 7)
+    return load.mock.calls.length
+  })
+  const found = read(load)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent.at(-1)).toBe('b:7')
+  await reply()
+  expect(await found).toBe(2)
 })

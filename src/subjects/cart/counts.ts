@@ -14,8 +14,12 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     due?: boolean
     /** Ends with whether the newest count was taken. */
     sending?: Promise<boolean>
+    /** There was no answer: it goes out again with the next purchase or reading. */
+    lost?: boolean
   }
   const changes = new Map<string, Change>()
+  /** How many changes there have been. */
+  let made = 0
 
   async function send(change: Change) {
     let reply: Reply<null>
@@ -25,6 +29,7 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
       reply = await call(updateCart, { cartId, productId, productSize, storeId: shopId })
     } while (change.due)
     change.sending = undefined
+    change.lost = !reply.ok && !reply.code
     answered(reply)
     return reply.ok
   }
@@ -35,19 +40,28 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     return (change.sending ??= send(change))
   }
   function save(line: CartLine) {
+    made++
     const change = changes.get(line.cartId) ?? { line }
     changes.set(line.cartId, change)
     change.line = line
     clearTimeout(change.timer)
     change.timer = setTimeout(() => void sendNow(change), delay)
   }
-  const unsaved = () => [...changes.values()].filter(({ timer, sending }) => timer || sending)
   /** Sends what still waits; false when a count was refused. */
   async function settle() {
-    const open = unsaved()
-    const taken = await Promise.all(open.map(change => (change.timer ? sendNow(change) : change.sending)))
+    const open = [...changes.values()].filter(({ timer, sending, lost }) => timer || sending || lost)
+    const taken = await Promise.all(
+      open.map(change => (change.timer || change.lost ? sendNow(change) : change.sending)),
+    )
     return !taken.includes(false)
   }
+  /** Reads the cart, once more where a count was changed meanwhile: the answer still has the old one. */
+  async function read<T>(load: () => Promise<T>): Promise<T> {
+    await settle()
+    const before = made
+    const found = await load()
+    return made === before ? found : read(load)
+  }
   onScopeDispose(() => void settle())
-  return { save, settle, unsaved }
+  return { save, settle, read }
 }

@@ -161,10 +161,12 @@ export const couponRows = (rows: CheckoutCoupon[]) =>
       },
     }))
 
+/** "8.5折" of a price, in whole fen. */
+const part = (price: number, discount: number) => Math.round(accMul(accMul(price, discount), 10) ?? 0) / 100
 /** The price after these coupons, one after the other. The platform's comes first. */
 export const priceAfter = (price: number, ...coupons: (CheckoutCoupon | undefined)[]) =>
   coupons.reduce((left, coupon) => {
     if (!coupon) return left
     const { couponType, discount, money } = termsOf(coupon)
-    return Math.max(couponType === 2 ? (accMul(accMul(left, discount), 0.1) ?? 0) : add(left, -money), 0)
+    return Math.max(couponType === 2 ? part(left, discount) : add(left, -money), 0)
   }, price)

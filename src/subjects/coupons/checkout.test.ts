@@ -9,6 +9,7 @@ vi.mock('@/phone/feedback', () => ({
   toast: (text: string) => void said.push(text),
   confirm: async ({ text }: { text: string }) => (said.push(text), yes),
 }))
+vi.mock('@/phone/pages', () => ({ onShow: (read: () => void) => read() }))
 vi.mock('@/wire/ask', () => ({ call: async () => ({ ok: true, data: null }) }))
 
 let ids = 0
@@ -42,6 +43,7 @@ test('the platform coupon counts first, whichever was chosen first, and nothing 
   for (const [base, chosen, price] of [
     [100, tenths(8.8), 88],
     [16.1, off(10), 6.1],
+    [524.7, tenths(8.5), 446], // 445.995
     [5, off(10), 0],
   ] as const) {
     const it = checkout(base)

@@ -20,6 +20,7 @@ import {
   type CouponRef,
 } from './api'
 import { confirm, toast } from '@/phone/feedback'
+import { onShow } from '@/phone/pages'
 import { call, type Reply } from '@/wire/ask'
 
 /** One row of a checkout, with the list that it opens. */
@@ -32,6 +33,8 @@ export interface CouponChoice {
   marks: boolean
   /** The amount that a coupon's threshold is held against. */
   readonly price: number
+  /** Fewer pieces than at the choice: the price as a whole no longer reaches the chosen coupon's threshold. */
+  readonly short?: boolean
   /** The list opens. */
   open?: () => void
   /** A tap on a coupon; true when that settles the choice. */
@@ -40,7 +43,10 @@ export interface CouponChoice {
 /** A failed request leaves the list as it was: one can pay without coupons. */
 async function fill(choice: CouponChoice, reply: Promise<Reply<CheckoutCoupon[]>>) {
   const { data } = await reply
-  if (Array.isArray(data)) choice.list = couponRows(data)
+  if (!Array.isArray(data)) return
+  choice.list = couponRows(data)
+  // Used up meanwhile, by an order that was paid
+  if (!data.some(({ userCoupon }) => userCoupon?.id === choice.chosen?.userCoupon.id)) choice.chosen = undefined
 }
 const isSame = (a: CheckoutCoupon, b?: CheckoutCoupon) => !!b && termsOf(a).id === termsOf(b).id
 const meets = (coupon: CheckoutCoupon, price: number) => termsOf(coupon).limitMoney <= price
@@ -53,6 +59,9 @@ export function useProductCoupons(storeId: string, base: () => number | undefine
     marks: true,
     get price() {
       return priceAfter(full(), platform.chosen)
+    },
+    get short() {
+      return !!store.chosen && !meets(store.chosen, full())
     },
     async choose(coupon) {
       if (!meets(coupon, store.price)) return refuse('未满足使用条件')
@@ -74,6 +83,9 @@ export function useProductCoupons(storeId: string, base: () => number | undefine
     get price() {
       return priceAfter(full(), store.chosen)
     },
+    get short() {
+      return !!platform.chosen && !meets(platform.chosen, full())
+    },
     async choose(coupon) {
       const other = store.chosen && termsOf(store.chosen)
       if (!meets(coupon, platform.price)) return refuse('未满足使用条件')
@@ -93,11 +105,9 @@ export function useProductCoupons(storeId: string, base: () => number | undefine
     [store, () => fill(store, call(payStoreUnused, storeId))],
     [platform, () => fill(platform, call(payPlatformUnused))],
   ])
-  for (const [choice, read] of readers) {
-    // It may have failed the first time, or been a visitor's
-    choice.open = () => void (choice.list?.length || read())
-    void read()
-  }
+  // It may have failed the first time
+  for (const [choice, read] of readers) choice.open = () => void (choice.list?.length || read())
+  onShow(() => readers.forEach(read => void read()))
 
   const reference = ({ chosen }: CouponChoice): [CouponRef] => [
     chosen ? { conId: chosen.userCoupon.couponsId, id: chosen.userCoupon.id } : noCoupon,

@@ -19,8 +19,13 @@ export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'bu
   if (done && page === frontPage.value) toast('领取成功')
   return done
 }
-/** Marks a claimed coupon wherever a list holds it. */
-export const received = <T extends Pick<CouponDef, 'couponsId' | 'receive'>>(
+/** Marks a claimed coupon wherever a list holds it; where the list counts what is left, there is one fewer. */
+export const received = <T extends Pick<CouponDef, 'couponsId' | 'receive'> & { number?: number }>(
   rows: T[],
   { couponsId }: Pick<CouponDef, 'couponsId'>,
-) => rows.map(row => (row.couponsId === couponsId ? { ...row, receive: true } : row))
+) =>
+  rows.map(row =>
+    row.couponsId === couponsId && !row.receive
+      ? { ...row, receive: true, ...(row.number && { number: row.number - 1 }) }
+      : row,
+  )

@@ -8,7 +8,7 @@ import type { PayTicket, PayType } from './api'
 
 export interface OpenTicket extends PayTicket {
   member: string
-  /** Names what is bought. */
+  /** Names what is bought; several names are joined by commas. */
   purchase: string
   app: PayType
   price: number
@@ -20,8 +20,9 @@ const kept = stored<OpenTicket[]>('paytickets', [])
 const day = 86_400_000
 const all = () => kept.get().filter(({ time }) => Date.now() - time < day)
 
+/** One payment may settle several purchases, joined by commas; each of them may also be paid for alone. */
 const isOf = (purchase: string) => (ticket: OpenTicket) =>
-  ticket.purchase === purchase && ticket.member === login_id.get()
+  ticket.member === login_id.get() && ticket.purchase.split(',').some(name => purchase.split(',').includes(name))
 export const openTickets = (purchase: string) => all().filter(isOf(purchase))
 
 export function keepTicket(ticket: Omit<OpenTicket, 'member' | 'time'>, time = Date.now()) {

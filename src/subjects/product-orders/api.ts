@@ -52,6 +52,14 @@ export interface ProductOrder {
 export const amountDue = ({ price, storeDiscount, plaDiscount }: ProductBuy) =>
   Math.max(add(add(price, -(storeDiscount || 0)), -(plaDiscount || 0)), 0)
 
+/** Pieces bought and not yet used. What was given back is neither, unless nothing else was bought. */
+export function sizesOf(products: Pick<ProductOrderLine, 'productSize' | 'surplusSize' | 'buyReturn'>[]) {
+  const kept = products.filter(({ buyReturn }) => buyReturn !== 1)
+  const sum = (of: 'productSize' | 'surplusSize') =>
+    (kept.length ? kept : products).reduce((all, line) => all + line[of], 0)
+  return { allSize: sum('productSize'), allSurplusSize: sum('surplusSize') }
+}
+
 // ---- From the shelf or the cart to a paid order
 
 export interface ProductPurchase {

@@ -19,7 +19,11 @@ const nothing = '暂无更多数据'
 
 export function useCart() {
   const page = usePage()
-  const { save, settle } = useCounts(0, reply => reply.ok || page.say(reply.message))
+  const { save, settle, read } = useCounts(0, reply => {
+    if (reply.ok) return
+    page.say(reply.message)
+    if (reply.code) void groups.refresh() // sold meanwhile
+  })
 
   // ---- The lines
 
@@ -35,11 +39,11 @@ export function useCart() {
     return reactive({ ...group, list, pageStatus: before?.pageStatus ?? 'more', listPage: before?.listPage ?? 2 })
   }
   const groups = usePagedList<CartGroup>(
-    async pageSize => {
-      await settle()
-      const found = await ask(listCart, { pageSize })
-      return found && Promise.all((found.storeList ?? []).filter(group => group?.store).map(prepare))
-    },
+    pageSize =>
+      read(async () => {
+        const found = await ask(listCart, { pageSize })
+        return found && Promise.all((found.storeList ?? []).filter(group => group?.store).map(prepare))
+      }),
     { id: ({ store }) => store.id },
   )
   on('cart', groups.refresh)
