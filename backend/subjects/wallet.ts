@@ -160,7 +160,7 @@ answer(saveCashout, ({ user, fields: { monday, password, type } }) => {
   if (!(type === 1 ? account.aliPay : account.wechatPay)) refuse(`请先绑定提现${payoutNames[type]}`)
   const amount = Number(monday)
   if (!(amount >= 1)) refuse('提现金额最低为1元')
-  if (!/^\d+(\.\d{1,2})?$/.test(String(monday))) refuse('提现金额最多两位小数')
+  if (!/^\d*\.?\d{0,2}$/.test(String(monday))) refuse('提现金额最多两位小数')
   if (amount > left(user, type)) refuse('提现金额超出余额')
   const sd = moment()
   if (ofUser(user).filter(row => row.sd.startsWith(sd.slice(0, 10))).length >= 2) refuse('每天最多提现两次，请明天再来')

@@ -34,21 +34,18 @@ export function useVehicles() {
   })
   const getjiesong = finished.load
 
-  /** An order waits for payment, or for the user's confirmation. */
-  const remindshow = ref(false)
-  const paymindshow = ref(false)
-  /** The reminders go until the answer brings them back. */
-  function getremind() {
-    remindshow.value = paymindshow.value = false
-    return orders.load()
-  }
+  const isIn = (...states: number[]) =>
+    computed(() => !!orders.found.value?.list?.some(({ state }) => states.includes(state!)))
+  /** An order waits for payment, or for the user's confirmation. Both stay while the page asks again: it would jump. */
+  const remindshow = isIn(7)
+  const paymindshow = isIn(1, 5)
+  /** Counts the answers: each brings back a reminder that was put aside. */
+  const reminded = ref(0)
+  watch(orders.found, () => reminded.value++)
+  const getremind = orders.load
   on('workorder', getremind)
   /** A driver was asked for, or no longer is, by a page that was left meanwhile. */
   on('refresh', () => Promise.all([reloadUser(), finished.found.value && getjiesong()]))
-  watch(orders.found, now => {
-    remindshow.value = !!now?.list?.some(({ state }) => state === 7)
-    paymindshow.value = !!now?.list?.some(({ state }) => state === 1 || state === 5)
-  })
 
   /** The section was opened. */
   function load() {
@@ -100,6 +97,7 @@ export function useVehicles() {
     finishfailed: finished.failed,
     remindshow,
     paymindshow,
+    reminded,
     getremind,
     getjiesong,
     load,
