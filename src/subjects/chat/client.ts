@@ -19,6 +19,7 @@
  */
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { settings } from '@/settings'
+import { emit } from '@/phone/events'
 import { pause } from '@/phone/feedback'
 import { onLine, onLineOpen } from '@/phone/push'
 import type {
@@ -46,6 +47,13 @@ export interface ServiceEvent {
   changes?: ChatMessage[]
 }
 
+declare module '@/phone/events' {
+  interface Events {
+    /** Somebody needs the service, and nobody is signed in: a sign-in that waits for its next try needn't wait longer. */
+    chatWanted: undefined
+  }
+}
+
 // ---- The way to the service
 
 let account: Account | undefined
@@ -56,6 +64,7 @@ function present() {
     const late = setTimeout(() => (waiting.delete(arrived), failed(new Error('not signed in'))), 15_000)
     const arrived = (who: Account) => (clearTimeout(late), done(who))
     waiting.add(arrived)
+    emit('chatWanted', undefined)
   })
 }
 

@@ -4,6 +4,7 @@ import { isVisitor } from '@/subjects/account/gate'
 import { reloadUser } from '@/subjects/account/user'
 import { renewSignatures, userSig } from '@/subjects/chat/signatures'
 import { within } from '@/kit/busy'
+import { on } from '@/phone/events'
 import { toast } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
 import { isOnline } from '@/phone/network'
@@ -37,17 +38,26 @@ export async function upnews() {
 }
 
 let again: ReturnType<typeof setTimeout> | undefined
-const tryAgain = () => void (again = setTimeout(() => (isOnline() && token.get() ? IMlogin() : tryAgain()), 30_000))
+const tryNow = () => (isOnline() && token.get() ? IMlogin() : tryAgain())
+const tryAgain = () => void (again = setTimeout(tryNow, 30_000))
+on('chatWanted', () => {
+  if (!again) return // a try is under way
+  clearTimeout(again)
+  void tryNow()
+})
 /** Reads the user's record, and signs a member in to the messaging service. Without that no chat opens. */
 export async function IMlogin() {
   clearTimeout(again)
+  again = undefined
   const record = await reloadUser()
   if (!record) return tryAgain()
   if (isVisitor(record)) return
+  const signature = await userSig()
+  if (!signature) return tryAgain()
   report('platform', 'platform-APP')
   try {
     const { signIn } = await import('@/subjects/chat/client') // no visitor needs it
-    await signIn(loginid.get(), await userSig(), clientId())
+    await signIn(loginid.get(), signature, clientId())
     report('login', 'login-success')
   } catch (error) {
     report('login', `login-failed#error:${error}`)
