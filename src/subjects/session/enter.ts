@@ -39,7 +39,10 @@ export async function upnews() {
 
 let again: ReturnType<typeof setTimeout> | undefined
 const tryNow = () => (isOnline() && token.get() ? IMlogin() : tryAgain())
-const tryAgain = () => void (again = setTimeout(tryNow, 30_000))
+function tryAgain() {
+  clearTimeout(again)
+  again = setTimeout(tryNow, 30_000)
+}
 on('chatWanted', () => {
   if (!again) return // a try is under way
   clearTimeout(again)
@@ -61,6 +64,7 @@ export async function IMlogin() {
     report('login', 'login-success')
   } catch (error) {
     report('login', `login-failed#error:${error}`)
+    tryAgain()
   }
 }
 
