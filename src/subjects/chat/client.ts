@@ -19,7 +19,6 @@
  */
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { settings } from '@/settings'
-import { emit } from '@/phone/events'
 import { pause } from '@/phone/feedback'
 import { onLine, onLineOpen } from '@/phone/push'
 import type {
@@ -33,6 +32,8 @@ import type {
 } from './api'
 
 export class Refused extends Error {}
+/** Not the user's matter: the sign-in is on its way again. */
+const badSignature = 70009
 
 interface Account {
   userID: ImAccountId
@@ -47,13 +48,6 @@ export interface ServiceEvent {
   changes?: ChatMessage[]
 }
 
-declare module '@/phone/events' {
-  interface Events {
-    /** Somebody needs the service, and nobody is signed in: a sign-in that waits for its next try needn't wait longer. */
-    chatWanted: undefined
-  }
-}
-
 // ---- The way to the service
 
 let account: Account | undefined
@@ -64,7 +58,6 @@ function present() {
     const late = setTimeout(() => (waiting.delete(arrived), failed(new Error('not signed in'))), 15_000)
     const arrived = (who: Account) => (clearTimeout(late), done(who))
     waiting.add(arrived)
-    emit('chatWanted', undefined)
   })
 }
 
@@ -75,7 +68,8 @@ async function post<T>(path: string, body: string | FormData): Promise<T> {
     const headers = typeof body === 'string' ? { 'content-type': 'application/json' } : undefined
     const request = { method: 'POST', headers, body, signal: late.signal }
     const response = await fetch(`${settings.imAdminHost}/client/${path}`, request)
-    const answer = (await response.json()) as T & { ActionStatus: string; ErrorInfo?: string }
+    const answer = (await response.json()) as T & { ActionStatus: string; ErrorCode?: number; ErrorInfo?: string }
+    if (answer.ErrorCode === badSignature) throw new Error(answer.ErrorInfo)
     if (answer.ActionStatus !== 'OK') throw new Refused(answer.ErrorInfo)
     return answer
   } finally {

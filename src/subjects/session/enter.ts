@@ -4,7 +4,6 @@ import { isVisitor } from '@/subjects/account/gate'
 import { reloadUser } from '@/subjects/account/user'
 import { renewSignatures, userSig } from '@/subjects/chat/signatures'
 import { within } from '@/kit/busy'
-import { on } from '@/phone/events'
 import { toast } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
 import { isOnline } from '@/phone/network'
@@ -38,33 +37,35 @@ export async function upnews() {
 }
 
 let again: ReturnType<typeof setTimeout> | undefined
-const tryNow = () => (isOnline() && token.get() ? IMlogin() : tryAgain())
+let patience = 2000
+/** Soon at first, then every half minute. The signature may have been what was wrong. */
 function tryAgain() {
   clearTimeout(again)
-  again = setTimeout(tryNow, 30_000)
+  again = setTimeout(() => {
+    if (!isOnline()) return tryAgain()
+    if (!token.get()) return // the next login begins anew
+    renewSignatures()
+    void IMlogin()
+  }, patience)
 }
-on('chatWanted', () => {
-  if (!again) return // a try is under way
-  clearTimeout(again)
-  void tryNow()
-})
 /** Reads the user's record, and signs a member in to the messaging service. Without that no chat opens. */
 export async function IMlogin() {
   clearTimeout(again)
-  again = undefined
-  const record = await reloadUser()
-  if (!record) return tryAgain()
-  if (isVisitor(record)) return
-  const signature = await userSig()
-  if (!signature) return tryAgain()
-  report('platform', 'platform-APP')
   try {
+    const record = await reloadUser()
+    if (!record) throw new Error('no user record')
+    if (isVisitor(record)) return
+    report('platform', 'platform-APP')
     const { signIn } = await import('@/subjects/chat/client') // no visitor needs it
+    const signature = await userSig()
+    if (!signature) throw new Error('no signature')
     await signIn(loginid.get(), signature, clientId())
+    patience = 2000
     report('login', 'login-success')
   } catch (error) {
     report('login', `login-failed#error:${error}`)
     tryAgain()
+    patience = Math.min(patience * 2, 30_000)
   }
 }
 
