@@ -294,6 +294,10 @@ const since = (userID: ImAccountId, number?: number) => {
 
 const mayWrite = (userID: ImAccountId, to: string, conversationType: string) =>
   conversationType === 'GROUP' ? groupOf(to).members.has(userID) : areFriends(userID, to)
+function checkMember(userID: ImAccountId, conversationID: string) {
+  if (conversationID.startsWith('GROUP') && !groupOf(peerOf(conversationID)).members.has(userID))
+    refuse('你不在这个群里')
+}
 const own = (userID: ImAccountId, ID: string) => {
   const message = messages.get(ID)
   if (!message || !audienceOf(message).includes(userID)) refuse('没有这条消息')
@@ -329,8 +333,7 @@ const calls: Record<string, (body: Body, userID: ImAccountId) => object | void> 
       ),
   }),
   conversation({ conversationID }, userID) {
-    if (conversationID.startsWith('GROUP') && !groupOf(peerOf(conversationID)).members.has(userID))
-      refuse('你不在这个群里')
+    checkMember(userID, conversationID)
     stateOf(userID, conversationID).listed = true
     return { conversation: describe(userID, conversationID) }
   },
@@ -342,6 +345,7 @@ const calls: Record<string, (body: Body, userID: ImAccountId) => object | void> 
   deleteConversation: ({ conversationID }, userID) => forget(userID, conversationID),
 
   history({ conversationID, nextReqMessageID, count }, userID): History {
+    checkMember(userID, conversationID)
     const all = visible(userID, conversationID)
     const end = nextReqMessageID ? all.findIndex(({ ID }) => ID === nextReqMessageID) : all.length
     const first = Math.max(end - count, 0)

@@ -107,6 +107,12 @@ test('a car waits to be brought back: the shop refuses, lets a request pass, and
     await form.getByRole('button', { name: '确认发起' }).tap()
     return onPage(page, 'Tccess/agreetccessdetail')
   }
+  // Nothing moves under the finger while the home asks again what waits for its owner.
+  await home.getByText('存在待确认订单').waitFor()
+  await page.route('**/userOrderList*', route => setTimeout(() => route.continue(), 1000), { times: 1 })
+  await home.getByRole('button', { name: '待取车辆' }).tap()
+  expect(await home.getByText('存在待确认订单').count()).toBe(1)
+
   let waiting = await request()
   await waiting
     .getByText(/^19:\d\d$/)

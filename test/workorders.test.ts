@@ -8,6 +8,12 @@ const tab = (page: Page, name: string) => topPage(page).locator('.tabs button', 
 const card = (page: Page, text: string) => topPage(page).locator('.card', { hasText: text }).first()
 const said = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
 
+async function choose(page: Page, row: RegExp, coupon: string) {
+  await button(page, row).tap()
+  await page.locator('.coupon', { hasText: coupon }).tap()
+  await page.locator('.bag-foot').getByRole('button').tap()
+}
+
 const plate = '川A6T02Q'
 /** The home tab, whose phone is told what the shop does. */
 async function openHome() {
@@ -19,6 +25,26 @@ async function openHome() {
   await onPage(page, 'index/main')
   return page
 }
+
+test('what the page shows is charged, also while an earlier one lets go of its coupon', async () => {
+  const page = await memberPhone()
+  await page.goto('/pages/order/allorder?type=3')
+  const toPay = () => card(page, '川AF88120').getByRole('button', { name: '去支付' }).tap()
+  await toPay()
+  await choose(page, /平台优惠券/, '平台通用券')
+  await button(page, '确认支付 ￥143元').waitFor()
+  let arrived = 0
+  await page.route('**/useCoupons', async route => {
+    if (!arrived++) await new Promise(done => setTimeout(done, 1500))
+    await route.continue()
+  })
+  await page.goBack()
+  await toPay()
+  await choose(page, /平台优惠券/, '平台通用券')
+  await button(page, '确认支付 ￥143元').tap()
+  await page.getByRole('button', { name: '放弃支付' }).waitFor()
+  expect(await page.locator('body').innerText()).toMatch(/空调系统清洗\s+￥143\s/)
+})
 
 test('a car is followed from its arrival to the work', async () => {
   const page = await openHome()
@@ -64,18 +90,13 @@ test('the work is paid for with two coupons, evaluated and put on record', async
   await card(page, plate).getByText('￥919.5').first().waitFor()
   await card(page, plate).getByRole('button', { name: '去支付' }).tap()
   await onPage(page, 'order/payment')
-  const choose = async (row: RegExp, coupon: string) => {
-    await button(page, row).tap()
-    await page.locator('.coupon', { hasText: coupon }).tap()
-    await page.locator('.bag-foot').getByRole('button').tap()
-  }
-  await choose(/店铺优惠券/, '保养立减券')
+  await choose(page, /店铺优惠券/, '保养立减券')
   await button(page, '确认支付 ￥869.5元').waitFor()
   // It keeps to itself
-  await choose(/平台优惠券/, '平台通用券')
+  await choose(page, /平台优惠券/, '平台通用券')
   await said(page, '选择的商户优惠券不可与平台券叠加使用')
   await page.getByRole('button', { name: '关闭' }).tap()
-  await choose(/店铺优惠券/, '洗车代金券')
+  await choose(page, /店铺优惠券/, '洗车代金券')
   await button(page, '确认支付 ￥909.5元').waitFor()
   await button(page, /平台优惠券/).tap()
   await page.locator('.bag-foot').getByRole('button').tap()

@@ -32,6 +32,8 @@ import type {
 } from './api'
 
 export class Refused extends Error {}
+/** Not the user's matter: the sign-in is on its way again. */
+const badSignature = 70009
 
 interface Account {
   userID: ImAccountId
@@ -66,7 +68,8 @@ async function post<T>(path: string, body: string | FormData): Promise<T> {
     const headers = typeof body === 'string' ? { 'content-type': 'application/json' } : undefined
     const request = { method: 'POST', headers, body, signal: late.signal }
     const response = await fetch(`${settings.imAdminHost}/client/${path}`, request)
-    const answer = (await response.json()) as T & { ActionStatus: string; ErrorInfo?: string }
+    const answer = (await response.json()) as T & { ActionStatus: string; ErrorCode?: number; ErrorInfo?: string }
+    if (answer.ErrorCode === badSignature) throw new Error(answer.ErrorInfo)
     if (answer.ActionStatus !== 'OK') throw new Refused(answer.ErrorInfo)
     return answer
   } finally {

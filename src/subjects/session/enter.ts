@@ -37,20 +37,35 @@ export async function upnews() {
 }
 
 let again: ReturnType<typeof setTimeout> | undefined
-const tryAgain = () => void (again = setTimeout(() => (isOnline() && token.get() ? IMlogin() : tryAgain()), 30_000))
+let patience = 2000
+/** Soon at first, then every half minute. The signature may have been what was wrong. */
+function tryAgain() {
+  clearTimeout(again)
+  again = setTimeout(() => {
+    if (!isOnline()) return tryAgain()
+    if (!token.get()) return // the next login begins anew
+    renewSignatures()
+    void IMlogin()
+  }, patience)
+}
 /** Reads the user's record, and signs a member in to the messaging service. Without that no chat opens. */
 export async function IMlogin() {
   clearTimeout(again)
-  const record = await reloadUser()
-  if (!record) return tryAgain()
-  if (isVisitor(record)) return
-  report('platform', 'platform-APP')
   try {
+    const record = await reloadUser()
+    if (!record) throw new Error('no user record')
+    if (isVisitor(record)) return
+    report('platform', 'platform-APP')
     const { signIn } = await import('@/subjects/chat/client') // no visitor needs it
-    await signIn(loginid.get(), await userSig(), clientId())
+    const signature = await userSig()
+    if (!signature) throw new Error('no signature')
+    await signIn(loginid.get(), signature, clientId())
+    patience = 2000
     report('login', 'login-success')
   } catch (error) {
     report('login', `login-failed#error:${error}`)
+    tryAgain()
+    patience = Math.min(patience * 2, 30_000)
   }
 }
 

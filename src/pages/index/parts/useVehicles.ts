@@ -15,10 +15,13 @@ import { reloadUser } from '@/subjects/account/user'
 import { storage_orderinfo } from '@/subjects/workorders/lists'
 import { on } from '@/phone/events'
 import { confirm, toast } from '@/phone/feedback'
-import { push } from '@/phone/pages'
+import { push, usePage } from '@/phone/pages'
 import { call } from '@/wire/ask'
 
 export function useVehicles() {
+  const page = usePage()
+  /** Who has gone on meanwhile isn't disturbed. */
+  const say = (text: string) => void (page.isOnTop() && toast(text))
   /** 0 in service, 1 to be collected, 2 fetched and returned by a driver. */
   const weixiuchoose = ref(0)
   const orders = useLoaded(async () => {
@@ -31,21 +34,18 @@ export function useVehicles() {
   })
   const getjiesong = finished.load
 
-  /** An order waits for payment, or for the user's confirmation. */
-  const remindshow = ref(false)
-  const paymindshow = ref(false)
-  /** The reminders go until the answer brings them back. */
-  function getremind() {
-    remindshow.value = paymindshow.value = false
-    return orders.load()
-  }
+  const isIn = (...states: number[]) =>
+    computed(() => !!orders.found.value?.list?.some(({ state }) => states.includes(state!)))
+  /** An order waits for payment, or for the user's confirmation. Both stay while the page asks again: it would jump. */
+  const remindshow = isIn(7)
+  const paymindshow = isIn(1, 5)
+  /** Counts the answers: each brings back a reminder that was put aside. */
+  const reminded = ref(0)
+  watch(orders.found, () => reminded.value++)
+  const getremind = orders.load
   on('workorder', getremind)
   /** A driver was asked for, or no longer is, by a page that was left meanwhile. */
   on('refresh', () => Promise.all([reloadUser(), finished.found.value && getjiesong()]))
-  watch(orders.found, now => {
-    remindshow.value = !!now?.list?.some(({ state }) => state === 7)
-    paymindshow.value = !!now?.list?.some(({ state }) => state === 1 || state === 5)
-  })
 
   /** The section was opened. */
   function load() {
@@ -76,15 +76,15 @@ export function useVehicles() {
   }
   const { run: takeOneself } = useBusy(async ({ orderId }: WorkOrder) => {
     const reply = await call(updatePending, orderId)
-    toast(reply.ok ? '车辆自取成功！' : '自取失败了！')
+    say(reply.ok ? '车辆自取成功！' : '自取失败了！')
     if (reply.ok) await Promise.all([getremind(), getjiesong()])
   })
-  async function delweixiu({ orderId }: WorkOrder) {
+  const { run: delweixiu } = useBusy(async ({ orderId }: WorkOrder) => {
     if (!(await confirm({ text: '是否确认删除该订单' }))) return
     const reply = await call(deleteOrderUser, orderId)
-    toast(reply.ok ? '服务删除成功' : reply.message)
+    say(reply.ok ? '服务删除成功' : reply.message)
     if (reply.ok) await Promise.all([getremind(), getjiesong()])
-  }
+  })
 
   return {
     weixiuchoose,
@@ -97,6 +97,7 @@ export function useVehicles() {
     finishfailed: finished.failed,
     remindshow,
     paymindshow,
+    reminded,
     getremind,
     getjiesong,
     load,
