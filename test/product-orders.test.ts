@@ -146,13 +146,12 @@ test('a dearer exchange holds the goods back until its difference is paid, an eq
     await page.goto('/pages/order/product/takepro')
     return card(page, other)
   }
-  const dearer = await exchange('无骨雨刮', '活性炭空调滤芯')
-  await dearer.getByRole('button', { name: '请支付差价 ￥9' }).tap()
+  const dearer = await exchange('无骨雨刮', '长效防冻液')
+  await dearer.getByRole('button', { name: '请支付差价 ￥30' }).tap()
   await onPage(page, 'order/product/paydifference')
-  await button(page, '确认支付 ￥9').tap()
+  await button(page, '确认支付 ￥30').tap()
   await dialog(page, '支付').tap()
-  await page.getByText('支付成功!').first().waitFor()
-  await page.getByRole('button', { name: '返回订单' }).tap()
+  await page.getByRole('button', { name: '查看订单详情' }).tap()
   await dearer.getByRole('button', { name: '取货' }).waitFor()
 
   const equal = await exchange('车载香薰', '车载香薰')

@@ -93,6 +93,18 @@ test('an account is bound, a password set, and money withdrawn once', async () =
   await records.getByText('暂无支出明细').first().waitFor()
   await page.goBack()
   await expect.poll(() => available(page)).toBe(before)
+
+  // Where the answer is lost, the balance tells what became of it
+  await page.route('**/cashout-user/save', async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await amount.fill('1')
+  await button(page, '立即提现').tap()
+  await type('135791')
+  await said(page, '没有收到结果，请先查看提现记录')
+  await expect.poll(() => available(page)).toBe(before - 1)
+  expect(await amount.inputValue()).toBe('')
 })
 
 test('points are signed in for, exchanged and paid out', async () => {

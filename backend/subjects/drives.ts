@@ -97,7 +97,7 @@ function arrive({ kind, order, paid, work }: Drive, time = moment()) {
   const due = paid === undefined && order.payable > 0
   Object.assign(order, { state: due ? last - 1 : last, endTime: time, move: drawn('map', '路线') })
   if (paid !== undefined) order.payable = paid
-  if (work) Object.assign(work, { collected: true }).order.leaveTime = time
+  if (work) work.collected = true
 }
 /** What a payment says of a drive. */
 const billOf = ({ kind, order }: Drive, payType: PayType) => ({

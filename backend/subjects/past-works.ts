@@ -3,7 +3,6 @@ import { carsOf } from './cars'
 import { demo } from '../members'
 import { playOrder, works } from './workorders'
 import { shops } from '../world/shops'
-import { moment } from '../world/times'
 import { seed } from '../wire'
 
 const jobs = ['全合成机油小保养', '前轮刹车片更换', '空调系统清洗', '四轮定位']
@@ -23,7 +22,6 @@ seed(() => {
         report: k,
       },
     )
-    work.order.leaveTime = moment(-ago + 45)
     work.collected = true
     work.evaluated = k > 11
     works.push(works.shift()!) // the newest stand first

@@ -236,7 +236,7 @@ answer(withdrawPoints, ({ user, fields: { monday } }) => {
   const money = Number(monday)
   const { aliPay } = accountOf(user)
   if (!aliPay) refuse('请绑定支付宝账户')
-  if (!/^\d+(\.\d{1,2})?$/.test(String(monday)) || money < 0.1) refuse('每笔最低提现0.1元')
+  if (!/^\d*\.?\d{0,2}$/.test(String(monday)) || !(money >= 0.1)) refuse('每笔最低提现0.1元')
   if (money > moneyOf(user)) refuse('提现金额超出可提现余额')
   const id = `J${Date.now().toString(36)}${withdrawals.length}`
   withdrawals.unshift({ owner: user, id, account: aliPay, record: { money, time: moment(), state: 0 } })

@@ -149,10 +149,10 @@ answer(userDateList, ({ user, fields: { pageSize, year, month } }) => {
   const rows = incomeOf(user)
     .map(({ record }) => record)
     .filter(({ time }) => time.startsWith(`${year}-${month.padStart(2, '0')}`))
-  return { list: pageOf(rows, pageSize, 5) }
+  return { list: pageOf(rows, pageSize, 20) }
 })
 answer(cashoutList, ({ user, fields: { pageSize } }) => ({
-  list: pageOf(ofUser(user), pageSize).map(({ id, type, sd, amount }) => ({ id, type, sd, amount })),
+  list: pageOf(ofUser(user), pageSize, 20).map(({ id, type, sd, amount }) => ({ id, type, sd, amount })),
 }))
 
 answer(saveCashout, ({ user, fields: { monday, password, type } }) => {
@@ -160,7 +160,7 @@ answer(saveCashout, ({ user, fields: { monday, password, type } }) => {
   if (!(type === 1 ? account.aliPay : account.wechatPay)) refuse(`请先绑定提现${payoutNames[type]}`)
   const amount = Number(monday)
   if (!(amount >= 1)) refuse('提现金额最低为1元')
-  if (!/^\d+(\.\d{1,2})?$/.test(String(monday))) refuse('提现金额最多两位小数')
+  if (!/^\d*\.?\d{0,2}$/.test(String(monday))) refuse('提现金额最多两位小数')
   if (amount > left(user, type)) refuse('提现金额超出余额')
   const sd = moment()
   if (ofUser(user).filter(row => row.sd.startsWith(sd.slice(0, 10))).length >= 2) refuse('每天最多提现两次，请明天再来')
@@ -191,7 +191,7 @@ desk('余额提现', () =>
     }),
 )
 
-// The second member has long had both accounts, and more withdrawals than fit on a page
+// The second member has long had both accounts, and withdrawn from time to time
 seed(() => {
   const name = '周骁'
   Object.assign(accountOf(other), {

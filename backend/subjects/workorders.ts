@@ -205,8 +205,9 @@ const ways: Way[] = [
     news: '车主已付款，订单完成',
     end(work) {
       const { order } = work
+      const times = { fulfilTime: now(), leaveTime: now() }
       const nextMileage = (order.mileage ?? 0) + 10_000
-      Object.assign(order, { originalPayable: amountDue(order), paid: toPay(work), nextMileage, fulfilTime: now() })
+      Object.assign(order, { originalPayable: amountDue(order), paid: toPay(work), nextMileage, ...times })
       work.onHold = false
       if (order.payType) return
       // Played at the desk, or long ago
@@ -477,7 +478,6 @@ answer(updatePending, ({ user, body }) => {
   const work = workOf(user, body)
   if (!waits(work)) refuse('车辆还不能提取')
   work.collected = true
-  work.order.leaveTime = moment()
   return null
 })
 answer(deleteOrderUser, ({ user, body }) => {

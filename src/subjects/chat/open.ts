@@ -1,6 +1,6 @@
 /** The way into a chat, and the mark on the messages tab. */
 import { friendsAdd, quantityStatistics, type ImAccountId } from './api'
-import { during, sheet, toast } from '@/phone/feedback'
+import { during, frontPage, sheet, toast } from '@/phone/feedback'
 import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { tabBadge } from '@/phone/tabbar'
@@ -12,16 +12,21 @@ async function meet(account: string) {
   await call(friendsAdd, { identity: 0, toAccount: account })
   return accountStatus(account)
 }
-/** Opens the chat with an account: a shop's id and "_1", a worker's and "_2". */
+/** Opens the chat with an account: a shop's id and "_1", a worker's and "_2". Who has left the page meanwhile stays there. */
 export async function $gotoIM(account: string, unknown = '本店暂未设置客服,请联系商户') {
+  const page = frontPage.value
   const status = await during('', meet(account))
+  if (page !== frontPage.value) return
   if (status === 'NotImported') toast(unknown)
   else if (status) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
 }
 /** The same for a shop, as a friend. */
 export async function consultShop(storeId: string) {
   const account: ImAccountId = `${storeId}_1`
-  if (await during('', friendAddShop(account))) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
+  const page = frontPage.value
+  const known = await during('', friendAddShop(account))
+  if (page !== frontPage.value) return
+  if (known) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
   else toast('暂时无法联系门店，请稍后再试')
 }
 /** Lets the user choose whom of a shop to ask: its customer-service worker, where it has one, or the shop itself. */

@@ -1,4 +1,5 @@
 /** The user's money at the platform: what came in, what went out, and where it is paid out to. */
+import type { Reply } from '@/wire/ask'
 import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
 
 type Rows<T> = { list: T[] | null }
@@ -120,6 +121,12 @@ export const updateToThePublic = post(
   }>(),
   plain<null>(),
 )
+
+/** What is said of money that was asked for. Without an answer it may be on its way all the same: the records tell. */
+export function outcome(reply: Reply<unknown>, done: string, records = '提现记录') {
+  if (reply.ok) return done
+  return reply.code || !reply.message ? reply.message : `没有收到结果，请先查看${records}`
+}
 
 /** What is wrong with an amount to be withdrawn; undefined when nothing is. */
 export function amountFault(typed: number | string, available: number | string) {

@@ -55,6 +55,7 @@ export function useShelf(shopId: string) {
 
   function getData() {
     lefttabchoose.value = 0
+    toptablist.value = undefined
     proboxtype.value = ''
     return Promise.all([getshopinfo(), list.renew()])
   }
