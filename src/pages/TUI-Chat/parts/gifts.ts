@@ -75,10 +75,12 @@ export async function claimGift(
   }
 }
 
+/** Cards whose coupon is back with the giver already: only the message is left to withdraw. */
+const revoked = new Set<string>()
 /** The giver takes an open gift back. */
 export async function withdrawGift(message: GiftMessage) {
-  const done = await during('撤回中', ask(revokeCoupon, giftIn(message)))
-  if (done === undefined) return
+  if (!revoked.has(message.ID) && (await during('撤回中', ask(revokeCoupon, giftIn(message)))) === undefined) return
+  revoked.add(message.ID)
   try {
     await withdraw(message) // the change comes back as an event
   } catch {
