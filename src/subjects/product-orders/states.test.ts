@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { sizesOf } from './api'
 import { lineState, pickupOf, type OrderList } from './states'
 
 const order = (more: object = {}, buy: object = {}) => ({
@@ -41,4 +42,10 @@ test.each([
   ['completed', order({}, { state: 2 }), ['take', undefined, undefined, undefined]],
 ])('an order: %s', (_, row, ways) => {
   expect(inAll(list => pickupOf(list, row))).toEqual(ways)
+})
+
+test('a line that was given back makes none of the others look used', () => {
+  const returned = { ...line, buyReturn: 1, surplusSize: 0 }
+  expect(sizesOf([line, returned])).toEqual({ allSize: 2, allSurplusSize: 2 })
+  expect(sizesOf([returned])).toEqual({ allSize: 2, allSurplusSize: 0 })
 })
