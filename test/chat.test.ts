@@ -118,3 +118,19 @@ test('a refused message is not shown, and what was typed stays', async () => {
   expect(await page.locator('.message').count()).toBe(count)
   expect(await page.getByLabel('消息', { exact: true }).inputValue()).toBe('还在吗')
 })
+
+test('a first message is there once, though its answer got lost and its chat was left', async () => {
+  const page = await memberPhone()
+  await page.goto('/pages/index/mailist')
+  await page.getByText('老唐', { exact: true }).tap()
+  await page.getByText('没有更多啦').waitFor()
+  const sent = page.waitForResponse('**/client/send')
+  await page.route('**/client/send', async route => (await route.fetch(), await route.abort()), { times: 1 })
+  await say(page, '周末进山吗')
+  await page.waitForTimeout(300)
+  await page.goBack()
+  await sent
+  await page.getByText('老唐', { exact: true }).tap()
+  await last(page).getByText('周末进山吗').first().waitFor()
+  expect(await page.locator('.message').count()).toBe(1)
+})

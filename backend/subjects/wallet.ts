@@ -149,10 +149,10 @@ answer(userDateList, ({ user, fields: { pageSize, year, month } }) => {
   const rows = incomeOf(user)
     .map(({ record }) => record)
     .filter(({ time }) => time.startsWith(`${year}-${month.padStart(2, '0')}`))
-  return { list: pageOf(rows, pageSize, 5) }
+  return { list: pageOf(rows, pageSize, 20) }
 })
 answer(cashoutList, ({ user, fields: { pageSize } }) => ({
-  list: pageOf(ofUser(user), pageSize).map(({ id, type, sd, amount }) => ({ id, type, sd, amount })),
+  list: pageOf(ofUser(user), pageSize, 20).map(({ id, type, sd, amount }) => ({ id, type, sd, amount })),
 }))
 
 answer(saveCashout, ({ user, fields: { monday, password, type } }) => {
@@ -191,7 +191,7 @@ desk('余额提现', () =>
     }),
 )
 
-// The second member has long had both accounts, and more withdrawals than fit on a page
+// The second member has long had both accounts, and withdrawn from time to time
 seed(() => {
   const name = '周骁'
   Object.assign(accountOf(other), {

@@ -107,7 +107,7 @@ export function messageForShow({
     case 'TIMFileElem':
       return '[文件]'
   }
-  const { data, extension = '' } = payload as CardMessage
+  const { data = '', extension = '' } = payload as Partial<CardMessage>
   if (data === 'group_create') return extension
   return cardNames[data] ?? (data.startsWith('{') ? '[通话]' : '[自定义消息]')
 }

@@ -70,4 +70,4 @@ export const emoji = new Map<string, Component>([
 
 const known = new RegExp(`(${[...emoji.keys()].map(text => `\\${text.slice(0, -1)}\\]`).join('|')})`)
 /** Runs of text and emoji texts, in order. */
-export const pieces = (text: string) => text.split(known).filter(Boolean)
+export const pieces = (text = '') => text.split(known).filter(Boolean)

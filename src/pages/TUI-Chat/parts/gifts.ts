@@ -1,5 +1,12 @@
 /** The life of a coupon given in a chat, and the messages that the list sends itself. */
-import { giveCoupon, receiveCoupon, revokeCoupon, type ChatMessage, type MessageOf } from '@/subjects/chat/api'
+import {
+  giveCoupon,
+  receiveCoupon,
+  revokeCoupon,
+  type ChatMessage,
+  type ConversationId,
+  type MessageOf,
+} from '@/subjects/chat/api'
 import { create, modify, send, withdraw } from '@/subjects/chat/client'
 import type { WalletCoupon } from '@/subjects/coupons/api'
 import { during, toast } from '@/phone/feedback'
@@ -12,8 +19,11 @@ export type CouponGift = Omit<WalletCoupon, 'money'> & { money: string; giveCoup
 type GiftMessage = MessageOf<'TIMCustomElem'>
 
 let succeeded = false
+/** Conversations to which something is on its way. */
+export const written = new Set<ConversationId>()
 /** Answers the error of a message that didn't get through. */
 export async function deliver(message: ChatMessage) {
+  written.add(message.conversationID)
   try {
     await send(message)
     if (!succeeded) report('sendMessage', 'sendMessage-success')
@@ -21,6 +31,8 @@ export async function deliver(message: ChatMessage) {
   } catch (error) {
     report('sendMessage', `sendMessage-failed#error: ${error}`)
     return error
+  } finally {
+    written.delete(message.conversationID)
   }
 }
 
@@ -40,13 +52,14 @@ export async function claimGift(
   message: GiftMessage,
   alter: (message: ChatMessage) => void,
   answer: (message: ChatMessage) => unknown,
+  tell: (text: string) => unknown,
 ) {
   const { ID, payload, from } = message
   if (payload.description === '1' || payload.description === '-1' || claiming.has(ID)) return
   claiming.add(ID)
   try {
     const reply = await during('领取中', call(receiveCoupon, giftIn(message)))
-    toast(reply.ok ? '领取成功！' : reply.message)
+    tell(reply.ok ? '领取成功！' : reply.message)
     if (!reply.ok && !reply.message.includes('已过期')) return
     const settled: GiftMessage = { ...message, payload: { ...payload, description: reply.ok ? '1' : '-1' } }
     alter(settled)

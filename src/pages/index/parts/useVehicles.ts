@@ -15,10 +15,13 @@ import { reloadUser } from '@/subjects/account/user'
 import { storage_orderinfo } from '@/subjects/workorders/lists'
 import { on } from '@/phone/events'
 import { confirm, toast } from '@/phone/feedback'
-import { push } from '@/phone/pages'
+import { push, usePage } from '@/phone/pages'
 import { call } from '@/wire/ask'
 
 export function useVehicles() {
+  const page = usePage()
+  /** Who has gone on meanwhile isn't disturbed. */
+  const say = (text: string) => void (page.isOnTop() && toast(text))
   /** 0 in service, 1 to be collected, 2 fetched and returned by a driver. */
   const weixiuchoose = ref(0)
   const orders = useLoaded(async () => {
@@ -73,15 +76,15 @@ export function useVehicles() {
   }
   const { run: takeOneself } = useBusy(async ({ orderId }: WorkOrder) => {
     const reply = await call(updatePending, orderId)
-    toast(reply.ok ? '车辆自取成功！' : '自取失败了！')
+    say(reply.ok ? '车辆自取成功！' : '自取失败了！')
     if (reply.ok) await Promise.all([getremind(), getjiesong()])
   })
-  async function delweixiu({ orderId }: WorkOrder) {
+  const { run: delweixiu } = useBusy(async ({ orderId }: WorkOrder) => {
     if (!(await confirm({ text: '是否确认删除该订单' }))) return
     const reply = await call(deleteOrderUser, orderId)
-    toast(reply.ok ? '服务删除成功' : reply.message)
+    say(reply.ok ? '服务删除成功' : reply.message)
     if (reply.ok) await Promise.all([getremind(), getjiesong()])
-  }
+  })
 
   return {
     weixiuchoose,
