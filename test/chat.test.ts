@@ -119,6 +119,18 @@ test('a refused message is not shown, and what was typed stays', async () => {
   expect(await page.getByLabel('消息', { exact: true }).inputValue()).toBe('还在吗')
 })
 
+test('a sign-in to the chats that failed at the start is made up for', async () => {
+  const page = await memberPhone()
+  const signature = '**/getUserSig*'
+  await page.route(signature, route => route.abort())
+  const failed = page.waitForEvent('requestfailed', request => request.url().includes('getUserSig'))
+  await page.goto('/pages/index/main')
+  await failed
+  await page.unroute(signature)
+  await page.getByRole('button', { name: '消息' }).tap()
+  await page.getByText('商家:').first().waitFor()
+})
+
 test('a first message is there once, though its answer got lost and its chat was left', async () => {
   const page = await memberPhone()
   await page.goto('/pages/index/mailist')

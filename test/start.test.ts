@@ -67,12 +67,12 @@ test('a dialog and a waiting mark stay with their page', async () => {
   expect(await mark.count()).toBe(0)
 })
 
-test('without a network the start offers another try', async () => {
+test.each(['**/api/**', '**/assets/app-*.js'])('without %s the start offers another try', async missing => {
   const page = await usedPhone()
-  await page.route('**/api/**', route => route.abort())
+  await page.route(missing, route => route.abort())
   await page.goto('/')
   await page.getByText('没有连上服务器').first().waitFor()
-  await page.unroute('**/api/**')
+  await page.unroute(missing)
   await page.getByRole('button', { name: '重试' }).tap()
   await page.getByRole('button', { name: '跳过' }).tap()
   await onPage(page, 'index/main')

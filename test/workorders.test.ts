@@ -79,7 +79,7 @@ test('a car is followed from its arrival to the work', async () => {
   await button(page, '施工确认').dblclick()
   await onPage(page, 'order/allorder')
   await button(other, '施工确认').tap()
-  await said(other, '订单已确认或状态有变化，请刷新后查看')
+  await said(other, '订单已确认或状态有变化，请返回后重新打开')
   expect(await button(other, '施工确认').count()).toBe(1)
 })
 

@@ -413,7 +413,7 @@ answer(buildWor, ({ user, body }) => {
 
 function waiting(who: Member, id: string, state: number) {
   const work = workOf(who, id)
-  if (work.order.state !== state) refuse('订单已确认或状态有变化，请刷新后查看')
+  if (work.order.state !== state) refuse('订单已确认或状态有变化，请返回后重新打开')
   return work
 }
 answer(fixCarCheckOrder, ({ user, body }) => {
@@ -429,7 +429,7 @@ answer(confirmItem, ({ user, fields: { item, orderId } }) => {
   const { stepItem } = work.steps!
   const chosen = item.map(({ index, materialId }) => {
     const found = stepItem[index]
-    return found?.materialId === materialId ? found : refuse('施工项目已更新，请刷新后确认')
+    return found?.materialId === materialId ? found : refuse('施工项目已更新，请返回后重新打开')
   })
   if (!chosen.length) refuse('请选择施工项目')
   setSteps(work, priced(chosen))
@@ -448,7 +448,7 @@ answer(backFinance, ({ user, fields: { orderId, backText } }) => {
 
 function addedOf(who: Member, { orderId, subId }: { orderId: string; subId: string }) {
   const work = workOf(who, orderId)
-  const added = asked(work).find(({ id }) => id === subId) ?? refuse('新增项目已处理或有变化，请刷新后查看')
+  const added = asked(work).find(({ id }) => id === subId) ?? refuse('新增项目已处理或有变化，请返回后重新打开')
   return { work, added }
 }
 answer(affirmAdded, ({ user, fields }) => {

@@ -18,3 +18,7 @@ export function latePart<T extends Component>(load: () => Promise<{ default: T }
     onError: (_, tryAgain) => (again.value = tryAgain),
   })
 }
+
+/** A part that only opens over a page, and has no place to offer another try in: it is fetched until it is there. */
+export const hiddenPart = <T extends Component>(load: () => Promise<{ default: T }>) =>
+  defineAsyncComponent({ loader: load, onError: (_, tryAgain) => void setTimeout(tryAgain, 5000) })

@@ -10,6 +10,7 @@
  * A call rejects with `Refused` when the service says no, and with another error when it can't be reached.
  *
  *   onMessages       what others have written, in order
+ *   onSent           what the user has written, once the service has it
  *   onChanges        messages that were read by the other one, withdrawn or modified, as they are now
  *   onConversations  the whole list, whenever something in it has changed
  *   onKickedOut      the account was signed in on another device
@@ -101,10 +102,12 @@ const listeners = <T>() => {
   return { all, listen, tell: (news: T) => [...all].forEach(listener => listener(news)) }
 }
 const received = listeners<ChatMessage[]>()
+const sent = listeners<ChatMessage>()
 const changed = listeners<ChatMessage[]>()
 const lists = listeners<ConversationProfile[]>()
 const kicked = listeners<void>()
 export const onMessages = received.listen
+export const onSent = sent.listen
 export const onChanges = changed.listen
 export const onConversations = lists.listen
 export const onKickedOut = kicked.listen
@@ -262,8 +265,10 @@ export async function send<M extends ChatMessage>(message: M): Promise<M> {
     for (let patience = 1000; ; patience *= 2) {
       try {
         const { ID, type, to, conversationType } = message
-        const sent = await call<{ message: ChatMessage }>('send', { ID, type, to, conversationType, payload })
-        return Object.assign(message, sent.message, { payload: message.payload })
+        const answer = await call<{ message: ChatMessage }>('send', { ID, type, to, conversationType, payload })
+        Object.assign(message, answer.message, { payload: message.payload })
+        sent.tell(message)
+        return message
       } catch (error) {
         if (error instanceof Refused || patience > 4000) throw error
         await pause(patience)

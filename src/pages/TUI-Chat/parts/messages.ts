@@ -1,7 +1,7 @@
 /** The messages of one conversation, as far back as they were read. */
 import { ref, shallowReactive, shallowRef } from 'vue'
 import type { ChatMessage, ConversationId } from '@/subjects/chat/api'
-import { history, onChanges, onMessages } from '@/subjects/chat/client'
+import { history, onChanges, onMessages, onSent } from '@/subjects/chat/client'
 
 /** `failed` marks what was shown before the service had it, and never got there. */
 export type Row = ChatMessage & { failed?: boolean }
@@ -59,6 +59,8 @@ export function useMessages(conversationID: () => ConversationId | undefined, re
     const count = append(...arrived.filter(message => message.conversationID === conversationID())).length
     if (count) received(count)
   })
+  // Also from another page: the chat was left while it was on its way, or opened a second time.
+  onSent(message => message.conversationID === conversationID() && append(message))
   onChanges(changes => changes.filter(message => message.conversationID === conversationID()).forEach(replace))
 
   return { messages, loading, failed, complete, older, append, replace }
