@@ -44,6 +44,13 @@ test('a visitor is led to the login before a claim', async () => {
   await onPage(page, 'login/index')
 })
 
+test('services show although the phone keeps its place to itself', async () => {
+  const page = await usedPhone({ permissions: [] })
+  await page.goto('/pages/active/activecenter/centerindex?type=1')
+  await topPage(page).getByText('未获取到定位').waitFor()
+  await topPage(page).getByText('精致洗车').first().waitFor()
+})
+
 test('nobody leaves a hosted page by accident while writing in it', async () => {
   const page = await memberPhone()
   await page.goto('/pages/webVue/allActivity?type=5')

@@ -26,6 +26,7 @@ test('a member claims a coupon, collects the shop, and reads its comments', asyn
   await page.goto('/pages/user/collection')
   const kept = page.locator('[data-page="user/collection"] .store', { hasText: '云杉美车养护中心' })
   await kept.getByText('云杉美车养护中心').tap()
+  await onPage(page, 'shop/shopdetail')
   await heart.tap()
   await page.getByText('取消收藏').first().waitFor()
   await page.goBack()

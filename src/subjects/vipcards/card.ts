@@ -21,7 +21,7 @@ export function useVipCard(vipId: string, storeId: string) {
     const found = await seek(selectShopVip, { storeId, vipId })
     return found === undefined ? undefined : (found?.list ?? [])
   })
-  void card.load()
-  void services.load()
-  return { card, services, failure }
+  const load = () => Promise.all([card.load(), services.load()])
+  void load()
+  return { card, services, failure, load }
 }
