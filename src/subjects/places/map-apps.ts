@@ -2,10 +2,16 @@
 import { typeInfo } from '@/subjects/banners/api'
 import { within } from '@/kit/busy'
 import { openApp } from '@/phone/device'
-import { alert, during, sheet } from '@/phone/feedback'
+import { alert, during, frontPage, sheet } from '@/phone/feedback'
 import { platform } from '@/phone/system'
 import { call } from '@/wire/ask'
 import { mapAddresses, type Point } from './map-addresses'
+
+/** Says so when there is no such app, unless the user has gone on to another page meanwhile. */
+async function handOver(address: string, missing: string) {
+  const page = frontPage.value
+  if (!(await openApp(address)) && page === frontPage.value) void alert(missing)
+}
 
 /** Lets the user choose a map app. Without a position of one's own the first two are empty. */
 export async function $openMap(fromLat: Point, fromLng: Point, name: string, toLat: Point, toLng: Point) {
@@ -16,8 +22,7 @@ export async function $openMap(fromLat: Point, fromLng: Point, name: string, toL
   if (chosen < 0) return
   const reply = await during('', within(3000, asked))
   const [, address] = apps((reply?.ok && reply.data?.[0]?.type) || 'gcj02')[chosen]!
-  if (await openApp(address)) return
-  void alert(system === 'android' ? '本机未安装该地图APP' : '本机未安装指定的地图应用')
+  await handOver(address, system === 'android' ? '本机未安装该地图APP' : '本机未安装指定的地图应用')
 }
 
 /** Plans the way to a shop, whose position always comes as Chinese maps count it. */
@@ -28,5 +33,5 @@ export async function planWay(
   const way = { fromLat: from?.latitude ?? '', fromLng: from?.longitude ?? '', name: shop.name }
   const apps = mapAddresses(platform(), { ...way, toLat: shop.latitude, toLng: shop.longitude }, 'gcj02', true)
   const chosen = apps[await sheet({ title: '选择地图应用', items: apps.map(([app]) => app) })]
-  if (chosen && !(await openApp(chosen[1]))) void alert('本机未安装指定的地图应用')
+  if (chosen) await handOver(chosen[1], '本机未安装指定的地图应用')
 }
