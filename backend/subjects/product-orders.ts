@@ -263,17 +263,21 @@ answer(productCancel, ({ user, fields: { buyId } }) => {
   return null
 })
 
-const lineOf = ({ products }: Bought, productId: string | undefined) =>
-  products.find(line => line.productId === productId) ?? refuse('订单中没有这个产品')
-answer(returnGoodsSave, ({ user, fields: { buyId, productId } }) => {
+/** An exchange may have brought a second line of the same product. */
+const lineOf = ({ products }: Bought, productId: string | undefined, exchange: unknown = 0) => {
+  const found = products.filter(line => line.productId === productId)
+  return found.find(line => line.exchange === exchange) ?? found[0] ?? refuse('订单中没有这个产品')
+}
+answer(returnGoodsSave, ({ user, fields: { buyId, productId, exchange } }) => {
   const order = orderOf(user, buyId)
-  const line = lineOf(order, productId)
+  const line = lineOf(order, productId, exchange)
   if (isUnpaid(order)) refuse('订单还没有付款')
   if (Number(line.returnTag) === 0) refuse('该商品不支持退换')
   if (line.buyReturn === 0 || line.buyReturn === 1) refuse('该商品已申请退货')
   if (line.surplusSize < line.productSize) refuse('商品已使用，不能退货')
   if (order.exchange?.state === 0 && order.exchange.oldProduct === line) refuse('该商品已申请换货')
   line.buyReturn = 0
+  order.returns.unshift({ state: 0, describes: '' })
   Object.assign(order.buy, { returnGoods: 1, pickUpCode: '0' })
   return '退货申请已提交，请等待商家确认'
 })
