@@ -74,9 +74,9 @@ export const cartIdList = post(
 )
 
 /** Why a line can't be bought as it stands; empty when it can. */
-export function hitchOf(line: CartLine) {
-  const left = stockLeft(line)
-  return left >= line.productSize ? '' : left > 0 ? '超出库存数量！' : '商品已售完'
+export function hitchOf(line: Pick<CartLine, 'count' | 'saleCount' | 'productSize' | 'overstep'>) {
+  const left = line.overstep === false ? 0 : stockLeft(line)
+  return left < line.productSize ? (left > 0 ? '超出库存数量！' : '商品已售完') : ''
 }
 /** What these lines cost together. */
 export const sumOf = (lines: Pick<CartLine, 'productSize' | 'price'>[]) =>
