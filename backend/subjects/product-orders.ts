@@ -331,6 +331,8 @@ answer(reviewCensus, ({ fields: { productId } }) => {
   const all = reviewsOf(productOf(productId).product)
   return { wellSize: all.filter(isGood).length, notWellSize: all.filter(isBad).length }
 })
+/** By the order that they are of. */
+const written = new Map<string, ProductReview>()
 answer(insertReview, ({ user, fields: { orderId, productId, comments, serviceStar, picture } }) => {
   const order = orderOf(user, orderId)
   lineOf(order, productId)
@@ -340,13 +342,20 @@ answer(insertReview, ({ user, fields: { orderId, productId, comments, serviceSta
   order.reviewed = true
   const { avatar: userImage, nickname: userName } = user
   const time = moment(0, 'T')
-  reviewsOf(productOf(productId).product).unshift({
-    ...{ userImage, userName, serviceStar, time, picture },
-    comments,
-    busComment: comments,
-  })
+  const review = { userImage, userName, serviceStar, time, picture, comments, busComment: comments }
+  reviewsOf(productOf(productId).product).unshift(review)
+  written.set(orderId, review)
   return null
 })
+const reply = (review: ProductReview) =>
+  Object.assign(review, { storeReply: '感谢您的评价，期待下次光临！', replyTime: moment(0, 'T') })
+desk('产品评价', () =>
+  [...written].map(([id, review]) => ({
+    id,
+    text: `${review.userName}，${review.serviceStar}星：${review.comments}`,
+    steps: { 回复: review.storeReply ? undefined : () => reply(review) },
+  })),
+)
 
 // ---- What the shop does
 
