@@ -56,8 +56,12 @@ test('friends part, and one asks the other again', async () => {
   await lan.goBack()
   await lan.getByRole('button', { name: /好友申请\s*3/ }).tap()
   const request = lan.locator('.contact', { hasText: '你好！我是周骁' })
+  // The messaging service hears of it, too, though not at the first try.
+  await lan.route('**/sns/friend_add*', route => route.abort(), { times: 1 })
+  const heard = lan.waitForResponse('**/sns/friend_add*')
   await request.getByRole('button', { name: '同意' }).tap()
   await request.waitFor({ state: 'detached' })
+  await heard
   await lan.goBack()
   await lan.getByRole('button', { name: /好友申请\s*2/ }).waitFor()
 

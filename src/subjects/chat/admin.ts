@@ -3,6 +3,7 @@
  * memory; their address carries it and is never logged. Each answers undefined when the service fails or refuses.
  */
 import { settings } from '@/settings'
+import { pause } from '@/phone/feedback'
 import { loginid } from '@/wire/session'
 import type { ImAccountId } from './api'
 import type { GroupRole } from './client'
@@ -56,13 +57,15 @@ export const friendDelete = (account: ImAccountId) =>
     To_Account: [account],
     DeleteType: 'Delete_Type_Both',
   })
-/** Makes the user and the account friends there. */
-export const friendAdd = (account: ImAccountId) =>
-  administer(
-    'sns/friend_add',
-    { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Search' }] },
-    { random: '99999999' },
-  )
+/** Makes the user and the account friends there. Nobody else would: without an answer it goes out again. */
+export async function friendAdd(account: ImAccountId) {
+  const AddFriendItem = [{ To_Account: account, AddSource: 'AddSource_Type_Search' }]
+  const request = { From_Account: loginid.get(), AddFriendItem }
+  for (let patience = 1000; patience < 60_000; patience *= 2) {
+    if (await administer('sns/friend_add', request, { random: '99999999' })) return
+    await pause(patience)
+  }
+}
 const toConsult = (account: ImAccountId) =>
   [
     'sns/friend_add',
