@@ -161,6 +161,19 @@ test('what is written while the sign-in is on its way shows in the open chat', a
   await last(lan).getByText('到楼下了').first().waitFor()
 })
 
+test('a second phone takes the account, and an open chat goes on once its login is closed', async () => {
+  const [first, second] = await Promise.all([memberPhone(), memberPhone()])
+  const line = first.waitForResponse(response => response.url().includes('/push?'))
+  await openChat(first, `C2C${shop}_1`)
+  await line
+  await second.goto('/pages/index/main')
+  await first.getByText('您的账号现可能在其他设备上登录').first().waitFor()
+  await (await onPage(first, 'login/index')).getByLabel('关闭').tap()
+  await onPage(first, 'TUI-Chat/chat')
+  await say(first, '我还在这里')
+  await first.getByText('我还在这里').first().waitFor()
+})
+
 test('a first message is there once, though its answer got lost and its chat was left', async () => {
   const page = await memberPhone()
   await page.goto('/pages/index/mailist')

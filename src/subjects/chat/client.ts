@@ -14,6 +14,7 @@
  *   onChanges        messages that were read by the other one, withdrawn or modified, as they are now
  *   onConversations  the whole list, whenever something in it has changed
  *   onKickedOut      the account was signed in on another device
+ *   onWanted         something asks for the service after that: the user goes on here
  *
  * Each returns what ends the listening; in a component's set-up it ends by itself. Events are numbered: what happened
  * while the line was down is fetched when it is back, and nothing is told twice.
@@ -52,9 +53,13 @@ export interface ServiceEvent {
 // ---- The way to the service
 
 let account: Account | undefined
+/** Another device has the account. */
+let isAway = false
 const waiting = new Set<(who: Account) => void>()
 function present() {
   if (account) return account
+  if (isAway) wanted.tell()
+  isAway = false
   return new Promise<Account>((done, failed) => {
     const late = setTimeout(() => (waiting.delete(arrived), failed(new Error('not signed in'))), 15_000)
     const arrived = (who: Account) => (clearTimeout(late), done(who))
@@ -106,14 +111,17 @@ const sent = listeners<ChatMessage>()
 const changed = listeners<ChatMessage[]>()
 const lists = listeners<ConversationProfile[]>()
 const kicked = listeners<void>()
+const wanted = listeners<void>()
 export const onMessages = received.listen
 export const onSent = sent.listen
 export const onChanges = changed.listen
 export const onConversations = lists.listen
 export const onKickedOut = kicked.listen
+export const onWanted = wanted.listen
 
-/** The last event that was told; unknown until the sign-in is through. */
+/** The last event that was told, and whose it was; unknown until the first sign-in is through. */
 let seen: number | undefined
+let seenBy: ImAccountId | undefined
 function take(events: ServiceEvent[]) {
   const fresh = events.filter(event => event.userID === account?.userID && event.number > seen!)
   for (const { number, messages, changes } of fresh) {
@@ -147,6 +155,7 @@ onLine<ServiceEvent>('chat', event => {
 onLine('kickedOut', () => {
   if (!account) return
   account = undefined
+  isAway = true
   kicked.tell()
 })
 
@@ -155,11 +164,13 @@ onLine('kickedOut', () => {
 export const signIn = (userID: ImAccountId, userSig: string, device: string) =>
   inTurn(async () => {
     const who = { userID, userSig, device }
-    if (account?.userID === userID) account = who
-    else account = seen = undefined
+    account &&= account.userID === userID ? who : undefined
+    if (seenBy !== userID) seen = undefined
+    seenBy = userID
     // What is read from now on holds all that was told before: nothing falls in between.
     const { number, events } = await eventsFor(who, 'login')
     account = who
+    isAway = false
     seen ??= number
     take(events)
     waiting.forEach(arrived => arrived(who))
