@@ -109,6 +109,7 @@ test('the owner of a group writes its notice, and members read it', async () => 
   await zhou.getByRole('button', { name: '确定' }).tap()
   await onPage(zhou, 'IM/IMlist')
   await zhou.locator('.talk-row', { hasText: group }).waitFor({ state: 'detached' })
+  await lan.route('**/get_role_in_group*', route => route.abort(), { times: 1 }) // whoever taps a member asks again
   await lan.getByText('群成员').tap()
   const members = await onPage(lan, 'IM/groupmember')
   expect(await members.getByText('周骁').count()).toBe(0)
