@@ -50,22 +50,24 @@ export const unreadMessages = async () =>
   (await administer<{ AllC2CUnreadMsgNum: number }>('openim/get_c2c_unread_msg_num', { To_Account: loginid.get() }))
     ?.AllC2CUnreadMsgNum
 
+/** What nobody else would make up for goes out again until it has succeeded, for a minute. */
+async function insist(...request: Parameters<typeof send>) {
+  for (let patience = 1000; patience < 60_000 && !(await administer(...request)); patience *= 2) await pause(patience)
+}
 /** Ends a friendship at the messaging service, in both directions. */
 export const friendDelete = (account: ImAccountId) =>
-  administer('sns/friend_delete', {
+  insist('sns/friend_delete', {
     From_Account: loginid.get(),
     To_Account: [account],
     DeleteType: 'Delete_Type_Both',
   })
-/** Makes the user and the account friends there. Nobody else would: without an answer it goes out again. */
-export async function friendAdd(account: ImAccountId) {
-  const AddFriendItem = [{ To_Account: account, AddSource: 'AddSource_Type_Search' }]
-  const request = { From_Account: loginid.get(), AddFriendItem }
-  for (let patience = 1000; patience < 60_000; patience *= 2) {
-    if (await administer('sns/friend_add', request, { random: '99999999' })) return
-    await pause(patience)
-  }
-}
+/** Makes the user and the account friends there. */
+export const friendAdd = (account: ImAccountId) =>
+  insist(
+    'sns/friend_add',
+    { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Search' }] },
+    { random: '99999999' },
+  )
 const toConsult = (account: ImAccountId) =>
   [
     'sns/friend_add',
