@@ -24,7 +24,7 @@ const cars = usedCars.map(({ name, facts, place, price, picture }) => ({
 page(
   '/usedCar/',
   '二手车',
-  `<div id="list"></div>`,
+  `<style>button+img{margin-top:24px}</style><div id="list"></div>`,
   `const cars=${JSON.stringify(cars)}
 const asked=given.get('id'),shown=location.hash.includes('carDetails')?[cars[asked%cars.length]||cars[0]]:cars
 document.getElementById('list').innerHTML=shown.map(c=>'<img src="'+c.picture+'" alt=""><h2>'+c.name+'</h2><p>'+c.facts+'　'+c.price+'万</p><button class="plain" onclick="tell({type:\\'IM\\',message:\\'${other.id}\\'})">联系车主</button>').join('')`,
