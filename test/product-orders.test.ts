@@ -149,9 +149,12 @@ test('a dearer exchange holds the goods back until its difference is paid, an eq
   const dearer = await exchange('无骨雨刮', '长效防冻液')
   await dearer.getByRole('button', { name: '请支付差价 ￥30' }).tap()
   await onPage(page, 'order/product/paydifference')
+  const payment = page.url()
   await button(page, '确认支付 ￥30').tap()
   await dialog(page, '支付').tap()
   await page.getByRole('button', { name: '查看订单详情' }).tap()
+  await dearer.getByRole('button', { name: '取货' }).waitFor()
+  await page.goto(payment) // nothing is left to pay there
   await dearer.getByRole('button', { name: '取货' }).waitFor()
 
   const equal = await exchange('车载香薰', '车载香薰')
