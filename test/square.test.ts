@@ -1,6 +1,5 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 
@@ -11,17 +10,6 @@ async function openSquare(phone?: string) {
   const feed = (at: number) => square.locator('.feed').nth(at)
   const choose = (name: string) => square.locator('.square-top .tabs').getByRole('button', { name }).tap()
   return { page, square, feed, choose }
-}
-/** A finger that goes from one place to the other. */
-async function swipe(page: Page, from: [number, number], to: [number, number]) {
-  const cdp = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part = 0) => {
-    const [x, y] = from.map((start, axis) => start + (to[axis]! - start) * part) as [number, number]
-    return cdp.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y }] })
-  }
-  await touch('touchStart')
-  for (let part = 0; part <= 1; part += 0.1) await touch('touchMove', part)
-  await touch('touchEnd')
 }
 
 test('each feed keeps its place, and stops where all posts have a page of their own', async () => {

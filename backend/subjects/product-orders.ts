@@ -263,17 +263,24 @@ answer(productCancel, ({ user, fields: { buyId } }) => {
   return null
 })
 
-const lineOf = ({ products }: Bought, productId: string | undefined) =>
-  products.find(line => line.productId === productId) ?? refuse('订单中没有这个产品')
-answer(returnGoodsSave, ({ user, fields: { buyId, productId } }) => {
+/** An exchange may have brought a second line of the same product. */
+const lineOf = ({ products }: Bought, productId: string | undefined, exchange: unknown = 0) => {
+  const found = products.filter(line => line.productId === productId)
+  return found.find(line => line.exchange === exchange) ?? found[0] ?? refuse('订单中没有这个产品')
+}
+/** Why lines are to be given back. */
+const reasons = new WeakMap<ProductOrderLine, string>()
+answer(returnGoodsSave, ({ user, fields: { buyId, productId, exchange, describes } }) => {
   const order = orderOf(user, buyId)
-  const line = lineOf(order, productId)
+  const line = lineOf(order, productId, exchange)
   if (isUnpaid(order)) refuse('订单还没有付款')
   if (Number(line.returnTag) === 0) refuse('该商品不支持退换')
   if (line.buyReturn === 0 || line.buyReturn === 1) refuse('该商品已申请退货')
   if (line.surplusSize < line.productSize) refuse('商品已使用，不能退货')
   if (order.exchange?.state === 0 && order.exchange.oldProduct === line) refuse('该商品已申请换货')
   line.buyReturn = 0
+  order.returns.unshift({ state: 0, describes: '' })
+  reasons.set(line, describes)
   Object.assign(order.buy, { returnGoods: 1, pickUpCode: '0' })
   return '退货申请已提交，请等待商家确认'
 })
@@ -363,10 +370,11 @@ function finish(order: Bought) {
   order.buy.state = 2
   for (const line of order.products) line.state = 2
 }
+const isReturning = ({ buyReturn }: ProductOrderLine) => buyReturn === 0
 function answerReturn(order: Bought, accepted: boolean, time = moment()) {
-  const line = order.products.find(({ buyReturn }) => buyReturn === 0)!
+  const line = order.products.find(isReturning)!
   line.buyReturn = accepted ? 1 : -1
-  order.buy.returnGoods = 0
+  order.buy.returnGoods = order.products.some(isReturning) ? 1 : 0
   order.returns.unshift({ state: accepted ? 1 : -1, describes: accepted ? '' : '商品包装已拆封，不符合退货条件' })
   if (!accepted) return
   line.surplusSize = 0
@@ -398,7 +406,7 @@ function steps(order: Bought): DeskRow['steps'] {
     tell(order, text)
   }
   const { buy, products, exchange } = order
-  const returning = products.some(({ buyReturn }) => buyReturn === 0)
+  const returning = products.some(isReturning)
   const given = buy.pickUpCode !== '0'
   return {
     核销一件: given ? step(o => handOver(o, 1), '您的商品已取走一件') : undefined,
@@ -410,13 +418,26 @@ function steps(order: Bought): DeskRow['steps'] {
     拒绝换货: exchange?.state === 0 ? step(o => answerExchange(o, false), '商家拒绝了换货申请') : undefined,
   }
 }
+/** What the buyer asks for. */
+function wishes({ buy, products, exchange }: Bought) {
+  const returned = products.find(isReturning)
+  return [
+    buy.pickUpCode !== '0' && `取货码 ${buy.pickUpCode}`,
+    returned && ['退货 ' + returned.title, reasons.get(returned)].filter(text => !!text).join('：'),
+    exchange?.state === 0 &&
+      `换货 ${exchange.oldProduct.title} 换 ${exchange.product.title} x${exchange.product.productSize}`,
+  ].filter(wish => !!wish)
+}
 desk('产品订单', () =>
   orders
     .map(order => ({
       id: order.buy.id,
-      text: `${order.owner.nickname}，${order.storeName}，${order.products.map(({ title }) => title).join('、')}${
-        order.buy.pickUpCode === '0' ? '' : `，取货码 ${order.buy.pickUpCode}`
-      }`,
+      text: [
+        order.owner.nickname,
+        order.storeName,
+        order.products.map(({ title }) => title).join('、'),
+        ...wishes(order),
+      ].join('，'),
       steps: steps(order),
     }))
     .filter(row => Object.values(row.steps ?? {}).some(Boolean)),
