@@ -153,11 +153,14 @@ test('a dearer exchange holds the goods back until its difference is paid, an eq
   await exchange('无骨雨刮', '长效防冻液')
   await button(page, '请支付差价 ￥30').tap()
   await onPage(page, 'order/product/paydifference')
+  const payment = page.url()
   await button(page, '确认支付 ￥30').tap()
   await dialog(page, '支付').tap()
   await page.getByRole('button', { name: '查看订单详情' }).tap()
   await onPage(page, 'order/product/aftersale')
   await button(page, '请支付差价 ￥30').waitFor({ state: 'detached' })
+  await page.goto(payment) // nothing is left to pay there
+  await onPage(page, 'order/product/takepro')
 
   await exchange('车载香薰', '车载香薰')
   await page.goto('/pages/order/product/takepro')

@@ -50,7 +50,7 @@ import { reviewsOf } from '../world/reviews'
 import { shops, type Shop } from '../world/shops'
 import { moment } from '../world/times'
 import { linesOf, takeOut } from './cart'
-import { checkoutCoupon, claims, redPackets, spend, unused, withCoupons, type Claim } from './coupons'
+import { checkoutCoupon, claims, redPackets, unused, withCoupons, type Claim } from './coupons'
 import { forSale, productOf } from './products'
 import { distanceTo } from './shops'
 
@@ -152,9 +152,8 @@ answer(orderInfos, ({ user, fields: { ids } }) => ids.map(id => record(orderOf(u
 
 /** Pieces leave the shelf, or come back to it. */
 const take = ({ productId }: ProductOrderLine, size: number) => (productOf(productId).product.saleCount += size)
-function settle({ buy, coupons }: Bought, payType: PayType, time = moment()) {
+function settle({ buy }: Bought, payType: PayType, time = moment()) {
   Object.assign(buy, { buyTime: time, paid: amountDue(buy), type: payType === '微信' ? 2 : 1, billNo: newId() })
-  spend(coupons)
 }
 const asPaid = ({ buy, storeName }: Bought) => ({ id: buy.id, storeName, amount: amountDue(buy) })
 function pay(user: Member, ids: string[], payType: PayType) {
@@ -170,6 +169,7 @@ function pay(user: Member, ids: string[], payType: PayType) {
     orderType: 5,
     subject: bought.map(({ storeName }) => storeName).join('、'),
     payType,
+    coupons: bought.flatMap(({ coupons }) => coupons),
     paid: () => {
       for (const order of bought) {
         settle(order, payType)
