@@ -34,18 +34,23 @@ export async function locate(): Promise<Place> {
   const place = await read()
   return { ...place, address: await addressOfPlace(place.latitude, place.longitude) }
 }
-async function askAddresses<T>(path: string, fields: Record<string, string | number>) {
+async function askAddresses<T>(
+  path: string,
+  fields: Record<string, string | number>,
+  isAnswer: (answer: T) => boolean,
+) {
   try {
     const query = new URLSearchParams(Object.entries(fields).map(([key, value]) => [key, String(value)]))
     const response = await fetch(`${settings.addressHost}${path}?${query}`, { signal: AbortSignal.timeout(8000) })
-    if (response.ok) return (await response.json()) as T
+    const answer = (await response.json()) as T
+    if (response.ok && isAnswer(answer)) return answer
   } catch {
     // said below
   }
   throw new NoPosition(2)
 }
 export const addressOfPlace = (latitude: number, longitude: number) =>
-  askAddresses<Place['address']>('', { latitude, longitude })
+  askAddresses<Place['address']>('', { latitude, longitude }, answer => typeof answer.city === 'string')
 
 /** A place with a name, and its whole address in one text: "四川省成都市锦江区红星路三段1号". */
 export interface NamedPlace {
@@ -56,7 +61,7 @@ export interface NamedPlace {
 }
 /** Places that a word may mean, or without one those around; the nearest first. Throws NoPosition. */
 export const findPlaces = (word: string, latitude: number, longitude: number) =>
-  askAddresses<NamedPlace[]>('/search', { word, latitude, longitude })
+  askAddresses<NamedPlace[]>('/search', { word, latitude, longitude }, Array.isArray)
 
 /** The published approximation of the shift between GPS and Chinese map coordinates; none outside China. */
 export function toGcj02(latitude: number, longitude: number) {
