@@ -16,32 +16,15 @@ const appName: Plugin = {
   transformIndexHtml: html => html.replace('%APP_NAME%', settings.appName),
 }
 
-/** The guide's first picture, fetched by phones that haven't seen the guide. */
-const guide = `localStorage.getItem('app.firststart') || (new Image().src = '${settings.webHost}/start/user/start1.png')`
-
-/** What a start shows first comes along with the app's code, not after it. */
-const first = /\/pages\/(ad\/init|index\/start)\.vue$/
-const firstPages: Plugin = {
-  name: 'first-pages',
-  transformIndexHtml: {
-    order: 'post',
-    handler(_html, { bundle = {}, chunk }) {
-      const wanted = new Set<string>()
-      const take = (name: string) => {
-        const file = bundle[name]
-        if (file?.type !== 'chunk' || name === chunk?.fileName || wanted.has(name)) return
-        wanted.add(name)
-        file.imports.forEach(take)
-      }
-      for (const [name, file] of Object.entries(bundle))
-        if (file.type === 'chunk' && first.test(file.facadeModuleId ?? '')) take(name)
-      const links = [...wanted].map(name => ({
-        tag: 'link',
-        attrs: { rel: 'modulepreload', crossorigin: true, href: '/' + name },
-      }))
-      return [...links, { tag: 'script', children: guide }]
+/** The guide's first picture, fetched by phones that haven't seen the guide while the app's code is on its way. */
+const guidePicture: Plugin = {
+  name: 'guide-picture',
+  transformIndexHtml: () => [
+    {
+      tag: 'script',
+      children: `localStorage.getItem('app.firststart') || (new Image().src = '${settings.webHost}/start/user/start1.png')`,
     },
-  },
+  ],
 }
 
 /** Compresses once at the build what would otherwise be compressed at each request. */
@@ -87,7 +70,7 @@ const standIn: Plugin = {
 
 export default defineConfig(({ isSsrBuild }) => ({
   plugins: [
-    vue(),
+    vue({ features: { optionsAPI: false } }),
     Components({
       dirs: [],
       dts: false,
@@ -95,7 +78,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     }),
     Icons({ compiler: 'vue3', scale: 1 }),
     appName,
-    firstPages,
+    guidePicture,
     packed,
     standIn,
   ],
@@ -114,7 +97,7 @@ export default defineConfig(({ isSsrBuild }) => ({
               groups: [
                 {
                   name: 'app',
-                  test: /\/src\/(main|subjects\/places\/city|subjects\/ads\/api)\.ts$|export-helper|\/icon\.svg|\/vant\/es\/swipe(-item)?\//,
+                  test: /\/src\/(main|subjects\/places\/city|subjects\/ads\/api)\.ts$|\/pages\/(ad\/init|index\/start)\.vue|export-helper|\/icon\.svg|\/vant\/es\/swipe(-item)?\//,
                   priority: 3,
                 },
                 { name: 'home', test: /\/pages\/index\/main\.vue$/, priority: 2 },

@@ -31,6 +31,8 @@ interface Sale {
   orderType: number
   subject: string
   payType: PayType
+  /** Spent as soon as the buyer has paid: no other payment can count on them then. */
+  coupons?: { used?: string }[]
   /** What the payment sets going. */
   paid: () => void
 }
@@ -85,6 +87,7 @@ export function sell(owner: Member, sale: Sale): string {
   const payment = open(owner, sale)
   const { id, sequence, orderType } = payment
   if (payment.amount <= 0) {
+    take(payment)
     confirm(payment)
     return freePayment
   }
@@ -129,6 +132,11 @@ export function refund(
   if (back > 0) payment.refunds.push({ orderId, amount: back, time, returned })
   return back
 }
+/** The buyer has paid. */
+function take(payment: Payment) {
+  payment.state = 'paid'
+  for (const coupon of payment.coupons ?? []) coupon.used = moment()
+}
 function confirm(payment: Payment, time = moment()) {
   if (payment.state === 'confirmed') return
   payment.state = 'confirmed'
@@ -155,7 +163,9 @@ export function servePayments(app: FastifyInstance) {
     const payment = find(request.url)
     if (!payment) return reply.code(404).send({ message: '没有找到这笔付款' })
     if (isPaid(payment)) return reply.code(409).send({ message: '订单已支付，请勿重复付款' })
-    payment.state = 'paid'
+    if (payment.coupons?.some(({ used }) => used))
+      return reply.code(409).send({ message: '订单中的优惠券已使用，请重新下单' })
+    take(payment)
     if (!late) confirm(payment)
     return { subject: payment.subject, amount: payment.amount }
   })

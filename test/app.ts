@@ -119,6 +119,18 @@ export const setHidden = (page: Page, hidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, hidden)
 
+/** A finger that goes from one place to the other. */
+export async function swipe(page: Page, from: [number, number], to: [number, number]) {
+  const cdp = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part = 0) => {
+    const [x, y] = from.map((start, axis) => start + (to[axis]! - start) * part) as [number, number]
+    return cdp.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y }] })
+  }
+  await touch('touchStart')
+  for (let part = 0; part <= 1; part += 0.1) await touch('touchMove', part)
+  await touch('touchEnd')
+}
+
 /** Fields by their placeholders. */
 export async function fill(page: Page, fields: Record<string, string>) {
   for (const [placeholder, text] of Object.entries(fields))

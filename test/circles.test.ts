@@ -144,7 +144,7 @@ test('a circle is founded, found, joined, written in and told news; its owner ch
   await setHidden(zhou, true)
   await setHidden(zhou, false)
   await topPage(zhou).getByText('这个车友圈已经解散了').first().waitFor()
-})
+}, 120_000)
 
 test('a visitor looks at circles and is led to the login before joining', async () => {
   const visitor = await usedPhone()

@@ -24,7 +24,7 @@ test('a topic with a vote is written, left, taken up again and published; anothe
   const text = form.locator('.ql-editor')
   await text.tap()
   await form.getByRole('button', { name: '加粗' }).tap()
-  await lin.keyboard.type('先开加热')
+  await lin.keyboard.insertText('　　先开加热')
   await form.getByRole('button', { name: '加粗' }).tap()
   await lin.keyboard.type('，再开空调。')
   const chooser = lin.waitForEvent('filechooser')
@@ -32,6 +32,7 @@ test('a topic with a vote is written, left, taken up again and published; anothe
   await lin.getByText('从相册选择').tap()
   await (await chooser).setFiles(photo)
   await text.locator('img').waitFor()
+  await lin.keyboard.type('倒车也看得清')
 
   await form.getByRole('button', { name: '添加话题类型' }).tap()
   await form.getByRole('button', { name: '用车经验' }).tap()
@@ -64,13 +65,19 @@ test('a topic with a vote is written, left, taken up again and published; anothe
   await mine.getByRole('button', { name: '发布' }).tap()
   await lin.getByRole('button', { name: '还原' }).tap()
   await text.getByText('先开加热').first().waitFor()
-  expect(await text.locator('strong').innerText()).toBe('先开加热')
+  expect(await text.locator('strong').textContent()).toBe('　　先开加热')
+  expect(await text.locator('p').allTextContents()).toEqual(['　　先开加热，再开空调。', '倒车也看得清'])
   expect(await form.getByPlaceholder('请输入标题(必填)').inputValue()).toBe('雨天的后视镜')
   await form.getByText('已投票').first().waitFor()
 
+  // It arrives, but the answer doesn't: another try finds it there
+  await lin.route('**/driver-circle-discuss/saveUser', async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await form.getByRole('button', { name: '发布' }).tap()
+  await lin.getByText('网络不给力').first().waitFor()
   await form.getByRole('button', { name: '发布' }).dblclick()
-  await onPage(lin, 'invite/invite')
-  await lin.getByRole('button', { name: '知道了' }).tap()
   await onPage(lin, 'square/publishPage')
   await mine.getByText('您总共发布13个话题').first().waitFor()
 
@@ -118,7 +125,7 @@ test('a topic with a vote is written, left, taken up again and published; anothe
   await lin.getByText('话题删除成功').first().waitFor()
   await mine.getByText('您总共发布12个话题').first().waitFor()
   expect(await mine.getByText('雨天的后视镜').count()).toBe(0)
-})
+}, 120_000)
 
 test('an article is liked, kept, answered, reported and hidden; the lists below know of it', async () => {
   const title = '一个人开车去看贡嘎，三天两夜的路线和花费'

@@ -100,6 +100,9 @@ test('a paid order is collected in two parts, then reviewed for all to read', as
   const reviews = await onPage(page, 'shop/product/productevaluate')
   await button(page, '差评(1)').tap()
   await reviews.getByText('瓶盖有点漏，店里换了一瓶。').first().waitFor()
+  await press('产品评价', '瓶盖有点漏', '回复')
+  await page.reload()
+  await page.getByText('感谢您的评价，期待下次光临！').first().waitFor()
 })
 
 test('a return is refused, then granted', async () => {
@@ -124,6 +127,11 @@ test('a return is refused, then granted', async () => {
   await (await onPage(page, 'order/product/proorderdetail')).getByText('退款失败').first().waitFor()
   await page.goBack()
   await ask()
+  await row.tap()
+  const detail = await onPage(page, 'order/product/proorderdetail')
+  await detail.getByText('退货中').first().waitFor()
+  expect(await detail.getByText('退款失败').count()).toBe(0)
+  await page.goBack()
   await press('产品订单', '长效防冻液', '同意退货')
   await page.getByText('没有待取的商品订单，去商城看看吧~').first().waitFor()
   await page.goto('/pages/order/product/alllist')
@@ -131,8 +139,8 @@ test('a return is refused, then granted', async () => {
 })
 
 test('a dearer exchange holds the goods back until its difference is paid, an equal one does not', async () => {
-  const page = await memberPhone('13900139000')
-  /** Exchanges the product for another and has the shop agree; the order then stands in the list. */
+  const page = await openHome()
+  /** Exchanges the product for another and has the shop agree. */
   async function exchange(title: string, other: string) {
     await order(page, title)
     await card(page, title).getByRole('button', { name: '换货' }).tap()
@@ -143,19 +151,24 @@ test('a dearer exchange holds the goods back until its difference is paid, an eq
     const sales = await onPage(page, 'order/product/aftersale')
     await sales.locator('article', { hasText: other }).getByText('待确认').first().waitFor()
     await press('产品订单', title, '同意换货')
-    await page.goto('/pages/order/product/takepro')
-    return card(page, other)
+    await sales.locator('article', { hasText: other }).getByText('已同意').first().waitFor()
   }
-  const dearer = await exchange('无骨雨刮', '长效防冻液')
-  await dearer.getByRole('button', { name: '请支付差价 ￥30' }).tap()
+  await exchange('无骨雨刮', '长效防冻液')
+  await button(page, '请支付差价 ￥30').tap()
   await onPage(page, 'order/product/paydifference')
+  const payment = page.url()
   await button(page, '确认支付 ￥30').tap()
   await dialog(page, '支付').tap()
   await page.getByRole('button', { name: '查看订单详情' }).tap()
-  await dearer.getByRole('button', { name: '取货' }).waitFor()
+  await onPage(page, 'order/product/aftersale')
+  await button(page, '请支付差价 ￥30').waitFor({ state: 'detached' })
+  await page.goto(payment) // nothing is left to pay there
+  await onPage(page, 'order/product/takepro')
 
-  const equal = await exchange('车载香薰', '车载香薰')
-  await equal.getByRole('button', { name: '取货' }).waitFor()
+  await exchange('车载香薰', '车载香薰')
+  await page.goto('/pages/order/product/takepro')
+  for (const title of ['长效防冻液', '车载香薰'])
+    await card(page, title).getByRole('button', { name: '取货' }).waitFor()
 })
 
 test('a product whose money arrives late is ordered again only on purpose', async () => {

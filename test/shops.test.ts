@@ -1,20 +1,13 @@
 import { expect, test } from 'vitest'
 import type { Page } from 'playwright-core'
-import { onPage, startApp, topPage } from './app'
+import { onPage, startApp, swipe, topPage } from './app'
 
 const { usedPhone, memberPhone } = await startApp()
 
 const inChengdu = '/pages/shop/shoplist?city=成都&latitude=30.5702&longitude=104.0622'
 const cards = (page: Page) => topPage(page).locator('.store')
 const scroll = (page: Page, to: number) => topPage(page).evaluate((box, top) => box.scrollTo(0, top), to)
-async function pullDown(page: Page) {
-  const touch = await page.context().newCDPSession(page)
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    touch.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await send('touchStart', { x: 200, y: 300 })
-  for (let y = 320; y <= 600; y += 40) await send('touchMove', { x: 200, y })
-  await send('touchEnd')
-}
+const pullDown = (page: Page) => swipe(page, [200, 300], [200, 600])
 
 test('the shops of a city by type and sort, and back to the place where one left the list', async () => {
   const page = await usedPhone()

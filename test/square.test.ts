@@ -1,6 +1,5 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 
@@ -11,17 +10,6 @@ async function openSquare(phone?: string) {
   const feed = (at: number) => square.locator('.feed').nth(at)
   const choose = (name: string) => square.locator('.square-top .tabs').getByRole('button', { name }).tap()
   return { page, square, feed, choose }
-}
-/** A finger that goes from one place to the other. */
-async function swipe(page: Page, from: [number, number], to: [number, number]) {
-  const cdp = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part = 0) => {
-    const [x, y] = from.map((start, axis) => start + (to[axis]! - start) * part) as [number, number]
-    return cdp.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y }] })
-  }
-  await touch('touchStart')
-  for (let part = 0; part <= 1; part += 0.1) await touch('touchMove', part)
-  await touch('touchEnd')
 }
 
 test('each feed keeps its place, and stops where all posts have a page of their own', async () => {
@@ -137,6 +125,21 @@ test('a question is kept, published once, answered, and its reward paid to the a
   await onPage(page, 'index/square')
   form = await write()
   expect(await points(form)).toBe(before - 15 + 2)
+})
+
+test('somebody followed is found by name, and no longer followed in the articles either', async () => {
+  const { page, square, feed, choose } = await openSquare()
+  await choose('文章')
+  const mark = feed(2).locator('.post', { hasText: '阿岚的小车' }).locator('.follow').first()
+  await expect.poll(() => mark.innerText()).toBe('已关注')
+  await square.getByRole('button', { name: '更多', exact: true }).last().tap()
+  await page.getByText('我关注的人').tap()
+  const people = await onPage(page, 'square/ConcernedPeople')
+  await people.getByPlaceholder('搜索用户').fill('阿岚')
+  await people.getByRole('button', { name: '取消关注' }).tap()
+  await page.getByText('取消关注成功').first().waitFor()
+  await page.goBack()
+  await expect.poll(() => mark.innerText()).toBe('关注')
 })
 
 test('shops nearby reply to a question, and one says whether it has helped', async () => {

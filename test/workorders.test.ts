@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -42,8 +42,9 @@ test('what the page shows is charged, also while an earlier one lets go of its c
   await toPay()
   await choose(page, /平台优惠券/, '平台通用券')
   await button(page, '确认支付 ￥143元').tap()
-  await page.getByRole('button', { name: '放弃支付' }).waitFor()
-  expect(await page.locator('body').innerText()).toMatch(/空调系统清洗\s+￥143\s/)
+  const bill = page.getByRole('dialog', { name: '支付宝' })
+  await bill.getByText('空调系统清洗').waitFor()
+  await bill.getByText('￥143', { exact: true }).waitFor()
 })
 
 test('a car is followed from its arrival to the work', async () => {
@@ -220,4 +221,15 @@ test('an order that is paid at the shop meanwhile is not paid again', async () =
   await onPage(page, 'order/orderdetail')
   await button(page, '马上评价').waitFor()
   await topPage(page).getByText('已线下付款').first().waitFor()
+})
+
+test('a finger turns to the next list of orders and back, not to the page before', async () => {
+  const page = await memberPhone()
+  await page.goto('/pages/order/allorder')
+  const shown = topPage(page).locator('.tabs [aria-current]')
+  await shown.getByText('施工前').waitFor()
+  await swipe(page, [330, 500], [60, 500])
+  await shown.getByText('待确定').waitFor()
+  await swipe(page, [60, 500], [330, 500])
+  await shown.getByText('施工前').waitFor()
 })

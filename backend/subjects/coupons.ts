@@ -65,7 +65,7 @@ answer(payPlatformUnused, ({ user }) => unused(user).map(checkoutCoupon))
  * What remains of a price after the coupons that an order names, the platform's first; refuses what can't be used here.
  *
  *   const { price, claims } = withCoupons(user, shop, sum, [...plaCouponId, ...storeCoupon])
- *   spend(claims)             // the order stands; spend(claims, false) gives them back when it is cancelled
+ *   sell(user, { …, coupons: claims })        // spent with the payment
  */
 export function withCoupons(owner: Member, shop: Shop, price: number, refs: CouponRef[]) {
   const named = refs
@@ -81,7 +81,6 @@ export function withCoupons(owner: Member, shop: Shop, price: number, refs: Coup
   if (rows.some(row => termsOf(row).limitMoney > price)) refuse('订单金额未达到优惠券的使用条件')
   return { price: priceAfter(price, ...rows), claims: named }
 }
-export const spend = (named: Claim[], used = true) => named.forEach(claim => (claim.used = used ? moment() : undefined))
 
 // ---- In the member's wallet, the latest first
 
@@ -117,7 +116,7 @@ desk('优惠券', () =>
     .map(held => ({
       id: held.id,
       text: `${held.owner.nickname}，${held.shop!.store.name}，${held.coupon.couponsName}`,
-      steps: { 到店使用: () => spend([held]), 到期: () => (held.validTime = moment()) },
+      steps: { 到店使用: () => (held.used = moment()), 到期: () => (held.validTime = moment()) },
     })),
 )
 

@@ -50,7 +50,7 @@ import { reviewsOf } from '../world/reviews'
 import { shops, type Shop } from '../world/shops'
 import { moment } from '../world/times'
 import { linesOf, takeOut } from './cart'
-import { checkoutCoupon, claims, redPackets, spend, unused, withCoupons, type Claim } from './coupons'
+import { checkoutCoupon, claims, redPackets, unused, withCoupons, type Claim } from './coupons'
 import { forSale, productOf } from './products'
 import { distanceTo } from './shops'
 
@@ -152,9 +152,8 @@ answer(orderInfos, ({ user, fields: { ids } }) => ids.map(id => record(orderOf(u
 
 /** Pieces leave the shelf, or come back to it. */
 const take = ({ productId }: ProductOrderLine, size: number) => (productOf(productId).product.saleCount += size)
-function settle({ buy, coupons }: Bought, payType: PayType, time = moment()) {
+function settle({ buy }: Bought, payType: PayType, time = moment()) {
   Object.assign(buy, { buyTime: time, paid: amountDue(buy), type: payType === '微信' ? 2 : 1, billNo: newId() })
-  spend(coupons)
 }
 const asPaid = ({ buy, storeName }: Bought) => ({ id: buy.id, storeName, amount: amountDue(buy) })
 function pay(user: Member, ids: string[], payType: PayType) {
@@ -170,6 +169,7 @@ function pay(user: Member, ids: string[], payType: PayType) {
     orderType: 5,
     subject: bought.map(({ storeName }) => storeName).join('、'),
     payType,
+    coupons: bought.flatMap(({ coupons }) => coupons),
     paid: () => {
       for (const order of bought) {
         settle(order, payType)
@@ -263,17 +263,24 @@ answer(productCancel, ({ user, fields: { buyId } }) => {
   return null
 })
 
-const lineOf = ({ products }: Bought, productId: string | undefined) =>
-  products.find(line => line.productId === productId) ?? refuse('订单中没有这个产品')
-answer(returnGoodsSave, ({ user, fields: { buyId, productId } }) => {
+/** An exchange may have brought a second line of the same product. */
+const lineOf = ({ products }: Bought, productId: string | undefined, exchange: unknown = 0) => {
+  const found = products.filter(line => line.productId === productId)
+  return found.find(line => line.exchange === exchange) ?? found[0] ?? refuse('订单中没有这个产品')
+}
+/** Why lines are to be given back. */
+const reasons = new WeakMap<ProductOrderLine, string>()
+answer(returnGoodsSave, ({ user, fields: { buyId, productId, exchange, describes } }) => {
   const order = orderOf(user, buyId)
-  const line = lineOf(order, productId)
+  const line = lineOf(order, productId, exchange)
   if (isUnpaid(order)) refuse('订单还没有付款')
+  if (order.exchange?.state === 0 && order.exchange.oldProduct === line) refuse('该商品已申请换货')
   if (Number(line.returnTag) === 0) refuse('该商品不支持退换')
   if (line.buyReturn === 0 || line.buyReturn === 1) refuse('该商品已申请退货')
   if (line.surplusSize < line.productSize) refuse('商品已使用，不能退货')
-  if (order.exchange?.state === 0 && order.exchange.oldProduct === line) refuse('该商品已申请换货')
   line.buyReturn = 0
+  order.returns.unshift({ state: 0, describes: '' })
+  reasons.set(line, describes)
   Object.assign(order.buy, { returnGoods: 1, pickUpCode: '0' })
   return '退货申请已提交，请等待商家确认'
 })
@@ -288,7 +295,9 @@ answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productS
   if (!isToTake(order) || oldProduct.surplusSize < oldProduct.productSize) refuse('商品已使用，不能换货')
   if (order.exchange && order.exchange.state !== -1) refuse('该订单已申请过换货')
   if (oldProduct.buyReturn === 0 || oldProduct.buyReturn === 1) refuse('该商品已申请退货')
+  if (Number(oldProduct.returnTag) === 0) refuse('该商品不支持退换')
   order.exchange = { oldProduct, product: asLine(product, size), state: 0, difference: 0 }
+  oldProduct.returnTag = 0 // until the shop has answered
   order.buy.pickUpCode = '0'
   return '换货申请已提交，请等待商家确认'
 })
@@ -322,6 +331,8 @@ answer(reviewCensus, ({ fields: { productId } }) => {
   const all = reviewsOf(productOf(productId).product)
   return { wellSize: all.filter(isGood).length, notWellSize: all.filter(isBad).length }
 })
+/** By the order that they are of. */
+const written = new Map<string, ProductReview>()
 answer(insertReview, ({ user, fields: { orderId, productId, comments, serviceStar, picture } }) => {
   const order = orderOf(user, orderId)
   lineOf(order, productId)
@@ -331,13 +342,20 @@ answer(insertReview, ({ user, fields: { orderId, productId, comments, serviceSta
   order.reviewed = true
   const { avatar: userImage, nickname: userName } = user
   const time = moment(0, 'T')
-  reviewsOf(productOf(productId).product).unshift({
-    ...{ userImage, userName, serviceStar, time, picture },
-    comments,
-    busComment: comments,
-  })
+  const review = { userImage, userName, serviceStar, time, picture, comments, busComment: comments }
+  reviewsOf(productOf(productId).product).unshift(review)
+  written.set(orderId, review)
   return null
 })
+const reply = (review: ProductReview) =>
+  Object.assign(review, { storeReply: '感谢您的评价，期待下次光临！', replyTime: moment(0, 'T') })
+desk('产品评价', () =>
+  [...written].map(([id, review]) => ({
+    id,
+    text: `${review.userName}，${review.serviceStar}星：${review.comments}`,
+    steps: { 回复: review.storeReply ? undefined : () => reply(review) },
+  })),
+)
 
 // ---- What the shop does
 
@@ -363,10 +381,11 @@ function finish(order: Bought) {
   order.buy.state = 2
   for (const line of order.products) line.state = 2
 }
+const isReturning = ({ buyReturn }: ProductOrderLine) => buyReturn === 0
 function answerReturn(order: Bought, accepted: boolean, time = moment()) {
-  const line = order.products.find(({ buyReturn }) => buyReturn === 0)!
+  const line = order.products.find(isReturning)!
   line.buyReturn = accepted ? 1 : -1
-  order.buy.returnGoods = 0
+  order.buy.returnGoods = order.products.some(isReturning) ? 1 : 0
   order.returns.unshift({ state: accepted ? 1 : -1, describes: accepted ? '' : '商品包装已拆封，不符合退货条件' })
   if (!accepted) return
   line.surplusSize = 0
@@ -379,9 +398,10 @@ function answerReturn(order: Bought, accepted: boolean, time = moment()) {
 }
 function answerExchange(order: Bought, accepted: boolean) {
   const exchange = order.exchange!
-  exchange.state = accepted ? 1 : -1
-  if (!accepted) return
   const { oldProduct, product } = exchange
+  exchange.state = accepted ? 1 : -1
+  oldProduct.returnTag = productOf(oldProduct.productId).product.returnTag
+  if (!accepted) return
   take(oldProduct, -oldProduct.productSize)
   take(product, product.productSize)
   const more = add(accMul(product.productSize, product.price), -(accMul(oldProduct.productSize, oldProduct.price) ?? 0))
@@ -398,7 +418,7 @@ function steps(order: Bought): DeskRow['steps'] {
     tell(order, text)
   }
   const { buy, products, exchange } = order
-  const returning = products.some(({ buyReturn }) => buyReturn === 0)
+  const returning = products.some(isReturning)
   const given = buy.pickUpCode !== '0'
   return {
     核销一件: given ? step(o => handOver(o, 1), '您的商品已取走一件') : undefined,
@@ -410,13 +430,26 @@ function steps(order: Bought): DeskRow['steps'] {
     拒绝换货: exchange?.state === 0 ? step(o => answerExchange(o, false), '商家拒绝了换货申请') : undefined,
   }
 }
+/** What the buyer asks for. */
+function wishes({ buy, products, exchange }: Bought) {
+  const returned = products.find(isReturning)
+  return [
+    buy.pickUpCode !== '0' && `取货码 ${buy.pickUpCode}`,
+    returned && ['退货 ' + returned.title, reasons.get(returned)].filter(text => !!text).join('：'),
+    exchange?.state === 0 &&
+      `换货 ${exchange.oldProduct.title} 换 ${exchange.product.title} x${exchange.product.productSize}`,
+  ].filter(wish => !!wish)
+}
 desk('产品订单', () =>
   orders
     .map(order => ({
       id: order.buy.id,
-      text: `${order.owner.nickname}，${order.storeName}，${order.products.map(({ title }) => title).join('、')}${
-        order.buy.pickUpCode === '0' ? '' : `，取货码 ${order.buy.pickUpCode}`
-      }`,
+      text: [
+        order.owner.nickname,
+        order.storeName,
+        order.products.map(({ title }) => title).join('、'),
+        ...wishes(order),
+      ].join('，'),
       steps: steps(order),
     }))
     .filter(row => Object.values(row.steps ?? {}).some(Boolean)),

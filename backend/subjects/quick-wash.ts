@@ -9,7 +9,7 @@ import {
 import { split } from '@/wire/split'
 import { desk } from '../desk'
 import { demo, describeUser, newId, type Member } from '../members'
-import { paidBefore, sell } from '../payments'
+import { closePayments, paidBefore, sell } from '../payments'
 import { push } from '../push'
 import { shopOf, shops, type Shop } from '../world/shops'
 import { moment } from '../world/times'
@@ -62,6 +62,7 @@ answer(userSelectQuickWash, ({ user, fields: { pageSize, orderId } }) => {
 answer(deleteOrder, ({ user, fields: id }) => {
   const at = washes.findIndex(({ owner, wash }) => owner === user && wash.orderWashId === id)
   if (at < 0) refuse('没有找到这个订单')
+  closePayments(id)
   washes.splice(at, 1)
   return null
 })

@@ -9,7 +9,7 @@ import {
   type WorkOrder,
 } from '@/subjects/workorders/api'
 import { add } from '@/kit/amounts'
-import { checkoutCoupon, spend, unused, withCoupons } from './coupons'
+import { checkoutCoupon, unused, withCoupons } from './coupons'
 import type { Member } from '../members'
 import { sell } from '../payments'
 import { shopOf } from '../world/shops'
@@ -62,8 +62,8 @@ answer(aliSignature, ({ user, fields: { orderId, type } }) => {
   if (coupons.some(({ used }) => used)) refuse('优惠券已使用，请重新选择')
   return sell(user, {
     ...billOf(work, amount, type),
+    coupons,
     paid() {
-      spend(coupons)
       finish(work, { paid: amount, storeDiscount, plaDiscount, payType: type === '微信' ? 2 : 1 })
     },
   })

@@ -37,7 +37,7 @@ import { carsOf } from './cars'
 import type { Claim } from './coupons'
 import { desk, type DeskRow } from '../desk'
 import { demo, describeUser, members, newId, other, type Member } from '../members'
-import { paidBefore } from '../payments'
+import { closePayments, paidBefore } from '../payments'
 import { drawn } from '../pictures'
 import { push } from '../push'
 import { shops, type Shop } from '../world/shops'
@@ -575,6 +575,7 @@ desk('维保工单', () =>
       if (state === 7) {
         steps.挂单 = () => hold(work)
         steps.到店付款 = () => {
+          closePayments(work.order.orderId)
           work.order.payType = 4
           advance(work)
         }

@@ -1,12 +1,13 @@
-import { toast } from '@/phone/feedback'
-import { onReachBottom } from '@/phone/pages'
+import { onReachBottom, usePage } from '@/phone/pages'
 import type { PagedList } from './paged-list'
 
 /** Asks for more rows at the page's end. Where there are none, it says so at each try. */
-export const moreAtBottom = <T>(list: PagedList<T>, end: string) =>
+export function moreAtBottom<T>(list: PagedList<T>, end: string) {
+  const { say } = usePage()
   onReachBottom(async () => {
     const before = list.rows.value.length
     if (!before) return
     await list.again()
-    if (list.footer.value === 'noMore' && list.rows.value.length === before) toast(end)
+    if (list.footer.value === 'noMore' && list.rows.value.length === before) say(end)
   })
+}

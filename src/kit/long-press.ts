@@ -8,7 +8,7 @@ export function useLongPress<T>(run: (item: T) => void) {
   const stop = () => clearTimeout(timer)
   onScopeDispose(stop)
   return (item: T) => ({
-    touchstart() {
+    touchstartPassive() {
       held = false
       timer = setTimeout(() => {
         held = true
@@ -16,8 +16,8 @@ export function useLongPress<T>(run: (item: T) => void) {
         run(item)
       }, 500)
     },
-    touchmove: stop,
-    touchcancel: stop,
+    touchmovePassive: stop,
+    touchcancelPassive: stop,
     touchend(e: TouchEvent) {
       stop()
       if (held) e.preventDefault()

@@ -5,12 +5,16 @@ function scrolls({ target, currentTarget }: TouchEvent) {
   return false
 }
 
-/** For v-on: tells of a swipe to the left (1) or to the right (-1), as between tabs, from a length in points. */
+/**
+ * For v-on: tells of a swipe to the left (1) or to the right (-1), as between tabs, from a length in points. Without
+ * `touch-action: pan-y pinch-zoom` on the element the browser takes the second for its own way back.
+ */
 export function swiped(turn: (by: 1 | -1) => void, least = 60) {
   let start: Touch | undefined
   return {
-    touchstart: (e: TouchEvent) => void (start = e.touches.length === 1 && !scrolls(e) ? e.touches[0] : undefined),
-    touchend({ changedTouches: [end] }: TouchEvent) {
+    touchstartPassive: (e: TouchEvent) =>
+      void (start = e.touches.length === 1 && !scrolls(e) ? e.touches[0] : undefined),
+    touchendPassive({ changedTouches: [end] }: TouchEvent) {
       if (!start || !end) return
       const across = end.clientX - start.clientX
       const along = Math.abs(end.clientY - start.clientY)

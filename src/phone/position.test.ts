@@ -1,13 +1,11 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { addressOfPlace, findPlaces, NoPosition } from './position'
+import { expect, test, vi } from 'vitest'
+import { addressOfPlace, NoPosition } from './position'
 
-afterEach(() => vi.unstubAllGlobals())
+const answer = (address: unknown) => vi.stubGlobal('fetch', async () => Response.json(address))
 
-test.each(['<html>502</html>', '{"code":"00000","data":null}', 'null'])(
-  'an answer that holds no address counts as none: %s',
-  async text => {
-    vi.stubGlobal('fetch', async () => new Response(text))
-    await expect(addressOfPlace(30.57, 104.06)).rejects.toThrow(NoPosition)
-    await expect(findPlaces('洗车', 30.57, 104.06)).rejects.toThrow(NoPosition)
-  },
-)
+test('an address has a city and may lack a district; a place at sea has none', async () => {
+  answer({ province: '广东省', city: '东莞市', district: null })
+  expect(await addressOfPlace(23, 113.7)).toEqual({ province: '广东省', city: '东莞市', district: '' })
+  answer({ province: null, city: null })
+  await expect(addressOfPlace(20, 125)).rejects.toThrow(NoPosition)
+})

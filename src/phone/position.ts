@@ -34,23 +34,22 @@ export async function locate(): Promise<Place> {
   const place = await read()
   return { ...place, address: await addressOfPlace(place.latitude, place.longitude) }
 }
-async function askAddresses<T>(
-  path: string,
-  fields: Record<string, string | number>,
-  isAnswer: (answer: T) => boolean,
-) {
+async function askAddresses<T>(path: string, fields: Record<string, string | number>) {
   try {
     const query = new URLSearchParams(Object.entries(fields).map(([key, value]) => [key, String(value)]))
     const response = await fetch(`${settings.addressHost}${path}?${query}`, { signal: AbortSignal.timeout(8000) })
-    const answer = (await response.json()) as T
-    if (response.ok && isAnswer(answer)) return answer
+    if (response.ok) return (await response.json()) as T
   } catch {
     // said below
   }
   throw new NoPosition(2)
 }
-export const addressOfPlace = (latitude: number, longitude: number) =>
-  askAddresses<Place['address']>('', { latitude, longitude }, answer => typeof answer.city === 'string')
+export async function addressOfPlace(latitude: number, longitude: number): Promise<Place['address']> {
+  const found = await askAddresses<Partial<Place['address']> | null>('', { latitude, longitude })
+  if (!found?.city) throw new NoPosition(2) // at sea, say
+  const { province, city, district } = found
+  return { ...found, province: province ?? '', city, district: district ?? '' } // some cities have no districts
+}
 
 /** A place with a name, and its whole address in one text: "四川省成都市锦江区红星路三段1号". */
 export interface NamedPlace {
@@ -60,8 +59,11 @@ export interface NamedPlace {
   longitude: number
 }
 /** Places that a word may mean, or without one those around; the nearest first. Throws NoPosition. */
-export const findPlaces = (word: string, latitude: number, longitude: number) =>
-  askAddresses<NamedPlace[]>('/search', { word, latitude, longitude }, Array.isArray)
+export async function findPlaces(word: string, latitude: number, longitude: number) {
+  const found = await askAddresses<NamedPlace[]>('/search', { word, latitude, longitude })
+  if (!Array.isArray(found)) throw new NoPosition(2)
+  return found
+}
 
 /** The published approximation of the shift between GPS and Chinese map coordinates; none outside China. */
 export function toGcj02(latitude: number, longitude: number) {

@@ -1,4 +1,7 @@
-import { emit } from '@/phone/events'
+import { onScopeDispose } from 'vue'
+import { codeIn } from '@/subjects/pushes/api'
+import { emit, on } from '@/phone/events'
+import { onPush } from '@/phone/push'
 
 declare module '@/phone/events' {
   interface Events {
@@ -8,3 +11,8 @@ declare module '@/phone/events' {
 }
 
 export const ordersChanged = (page: { isOnTop: () => boolean }) => page.isOnTop() || emit('productOrders', undefined)
+/** Also runs when the shop has handed something over, or has answered a return or an exchange. */
+export function onOrdersChanged(read: () => unknown) {
+  on('productOrders', read)
+  onScopeDispose(onPush(({ payload }) => codeIn(payload) === '121' && void read()))
+}

@@ -52,7 +52,7 @@ export interface Product {
 
 type Stock = Pick<Product, 'count' | 'saleCount'>
 /** How many can still be bought. */
-export const stockLeft = ({ count, saleCount }: Stock) => count - saleCount
+export const stockLeft = ({ count, saleCount }: Stock) => Math.max(count - saleCount, 0)
 /** What stands for a product in lists. */
 export const coverOf = ({ img, otherImg }: Pick<Product, 'img' | 'otherImg'>): string | undefined =>
   split(img)[0] ?? split(otherImg)[0]

@@ -5,12 +5,14 @@ import { codeIn } from '@/subjects/pushes/api'
 import { removeBadge } from '@/subjects/pushes/effects'
 import { reloadUser } from '@/subjects/account/user'
 import { upnews } from '@/subjects/session/enter'
-import { updateMyProfile } from '@/subjects/chat/client'
 import { onPush } from '@/phone/push'
 
 async function getuserinfo() {
   const record = await reloadUser()
-  if (record && record.identity !== 0) void updateMyProfile({ nick: record.nickname, avatar: record.avatar })
+  if (!record || record.identity === 0) return
+  const profile = { nick: record.nickname, avatar: record.avatar }
+  // The home's first screen doesn't need its code
+  void import('@/subjects/chat/client').then(({ updateMyProfile }) => updateMyProfile(profile)).catch(() => {})
 }
 
 /** What every show and every push brings up to date; the listener hears the code of a push after that. */

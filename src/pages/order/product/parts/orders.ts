@@ -1,5 +1,5 @@
 /** A list of the user's product orders, and what they do with them. */
-import { onScopeDispose, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { latitude, longitude } from '@/subjects/places/city'
 import {
   cancelPicking,
@@ -8,14 +8,11 @@ import {
   type ProductOrderQuery,
   type ProductOrderRow,
 } from '@/subjects/product-orders/api'
-import { ordersChanged } from '@/subjects/product-orders/changed'
-import { codeIn } from '@/subjects/pushes/api'
+import { onOrdersChanged, ordersChanged } from '@/subjects/product-orders/changed'
 import { useBusy } from '@/kit/busy'
 import { usePagedList } from '@/kit/paged-list'
-import { on } from '@/phone/events'
 import { confirm, during } from '@/phone/feedback'
 import { onPullDown, onReachBottom, onShow, usePage } from '@/phone/pages'
-import { onPush } from '@/phone/push'
 import { ask } from '@/wire/ask'
 import type { Endpoint } from '@/wire/endpoint'
 
@@ -33,7 +30,7 @@ export function useOrders(from: Endpoint<ProductOrderQuery, Rows>, state: number
     { id: ({ buy }) => buy.id },
   )
   onShow(list.refresh)
-  on('productOrders', list.refresh)
+  onOrdersChanged(list.refresh)
   onReachBottom(list.more)
   onPullDown(async () => {
     await list.renew()
@@ -42,10 +39,6 @@ export function useOrders(from: Endpoint<ProductOrderQuery, Rows>, state: number
   return { allTotal, list }
 }
 export type Orders = ReturnType<typeof useOrders>
-
-/** Runs when the shop has handed something over, or has answered a return or an exchange. */
-export const onShopAnswer = (read: () => unknown) =>
-  onScopeDispose(onPush(({ payload }) => codeIn(payload) === '121' && void read()))
 
 /** Asks for a pickup code, or gives it up, after a question; `changed` hears of the order's new code. */
 export function usePickup(changed: (order: ProductOrder, code: string) => unknown, title = '提示') {

@@ -39,6 +39,14 @@ export interface Formats {
   color?: string
   background?: string
 }
+/** Paragraphs begin with wide blanks: pasted ones would lose them like those of the markup. */
+function keepIndent(node: Node, delta: Delta) {
+  const [indent] = /^\u3000*/.exec((node as Text).data)!
+  const text = delta.ops[0]?.insert
+  if (typeof text !== 'string' || text.startsWith(indent)) return delta
+  return new Delta().insert(indent + text.trimStart())
+}
+
 /** `upload` takes pictures that are pasted or dropped: the text holds only addresses. */
 export const editingArea = (box: HTMLElement, placeholder: string, upload: (files: File[]) => void) =>
   new Quill(box, {
@@ -50,8 +58,10 @@ export const editingArea = (box: HTMLElement, placeholder: string, upload: (file
         handler: (_: unknown, files: File[]) => upload(files),
       },
       clipboard: {
-        // A pasted picture may carry all its data instead of an address
-        matchers: [['img[src^="data:"]', () => new Delta()]],
+        matchers: [
+          ['img[src^="data:"]', () => new Delta()], // all its data instead of an address
+          [Node.TEXT_NODE, keepIndent],
+        ],
       },
     },
   })
