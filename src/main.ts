@@ -8,6 +8,10 @@ import { launch } from './app/launch'
 const mark = ({ type, target }: Event) =>
   target instanceof HTMLImageElement && target.toggleAttribute('data-missing', type === 'error')
 for (const event of ['error', 'load']) document.addEventListener(event, mark, true)
+addEventListener('online', () => {
+  for (const picture of document.querySelectorAll<HTMLImageElement>('img[data-missing]'))
+    picture.setAttribute('src', picture.src)
+})
 
 createApp(App).mount('#app')
 launch()

@@ -127,6 +127,21 @@ test('a question is kept, published once, answered, and its reward paid to the a
   expect(await points(form)).toBe(before - 15 + 2)
 })
 
+test('somebody followed is found by name, and no longer followed in the articles either', async () => {
+  const { page, square, feed, choose } = await openSquare()
+  await choose('文章')
+  const mark = feed(2).locator('.post', { hasText: '阿岚的小车' }).locator('.follow').first()
+  await expect.poll(() => mark.innerText()).toBe('已关注')
+  await square.getByRole('button', { name: '更多', exact: true }).last().tap()
+  await page.getByText('我关注的人').tap()
+  const people = await onPage(page, 'square/ConcernedPeople')
+  await people.getByPlaceholder('搜索用户').fill('阿岚')
+  await people.getByRole('button', { name: '取消关注' }).tap()
+  await page.getByText('取消关注成功').first().waitFor()
+  await page.goBack()
+  await expect.poll(() => mark.innerText()).toBe('关注')
+})
+
 test('shops nearby reply to a question, and one says whether it has helped', async () => {
   const page = await memberPhone('13900139000')
   await page.goto('/pages/index/questionsList')

@@ -42,9 +42,9 @@ const inCity = (city: string) => {
   const found = shops.filter(({ store, visitorSize }) => visitorSize && (!city || city.startsWith(store.city)))
   return found.length ? found : city ? [] : shops
 }
-/** A shorter period shakes the order up a little. */
-const since = (size: number, type: string | undefined, seed: number) =>
-  type ? Math.ceil((size * [1, 3, 12, 30][Number(type) - 1]!) / (30 + (seed % 7))) : size
+/** A shorter period shakes the order up a little. Without one it is that of a year, as on the board's own page. */
+const since = (size: number, type = '3', seed: number) =>
+  Math.ceil((size * [1, 3, 12, 30][Number(type) - 1]!) / (30 + (seed % 7)))
 function board<T, R>(rows: T[], sizeOf: (row: T) => number, shown: (row: T, size: number) => R, fields: Board) {
   const ranked = rows
     .map((row, k) => ({ row, size: since(sizeOf(row), fields.type, k) }))

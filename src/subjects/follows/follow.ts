@@ -1,6 +1,14 @@
 import { $openBind } from '@/subjects/account/gate'
+import { emit } from '@/phone/events'
 import { ask } from '@/wire/ask'
 import { startFollowing, stopFollowing, type Author } from './api'
+
+declare module '@/phone/events' {
+  interface Events {
+    /** `state` 0: the user follows now, 1: no longer. */
+    authorFollowed: { id: string; state: 0 | 1 }
+  }
+}
 
 /**
  * Follows somebody, or no longer; true once it is done. A refusal has been told, and a visitor stands at the login then.
@@ -14,5 +22,7 @@ export async function follow({ beConcerned, beIdentity }: Author, on: boolean) {
   if (await $openBind()) return false
   const who = { beConcerned: String(beConcerned), beIdentity }
   const answer = on ? ask(startFollowing, { ...who, identity: 0 }) : ask(stopFollowing, who)
-  return (await answer) !== undefined
+  if ((await answer) === undefined) return false
+  emit('authorFollowed', { id: who.beConcerned, state: on ? 0 : 1 })
+  return true
 }

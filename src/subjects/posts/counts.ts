@@ -8,8 +8,6 @@ declare module '@/phone/events' {
   interface Events {
     /** A post as it stands now. */
     postRead: object
-    /** An article's author; `state` 0: the user follows now, 1: no longer. */
-    authorFollowed: { id: string; state: 0 | 1 }
   }
 }
 const ofOthers = ['browseSize', 'praiseSize', 'commentSize', 'sharedSize', 'praise', 'relation', 'comment']

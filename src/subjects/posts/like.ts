@@ -1,5 +1,5 @@
 import { toggle } from '@/kit/toggle'
-import { toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 
 /** Topics, questions and what is said below them mark a like with 1. */
 interface Likeable {
@@ -11,12 +11,13 @@ interface Likeable {
  *
  *   const like = countedLike((topic: Topic) => ask(likeTopic, { id: topic.id, identity: 0 }))
  */
-export const countedLike = <T extends Likeable>(send: (record: T) => Promise<number | undefined>) =>
-  toggle<T>(
+export function countedLike<T extends Likeable>(send: (record: T) => Promise<number | undefined>) {
+  const { say } = usePage()
+  return toggle<T>(
     async record => {
       const count = await send(record)
       if (count === undefined) return undefined
-      if (Number(count) < 0) return void toast('点赞失败')
+      if (Number(count) < 0) return say('点赞失败')
       record.praiseSize = Number(count)
       return count
     },
@@ -25,3 +26,4 @@ export const countedLike = <T extends Likeable>(send: (record: T) => Promise<num
       record.praise = record.praise === 1 ? 0 : 1
     },
   )
+}

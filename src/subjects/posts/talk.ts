@@ -120,11 +120,11 @@ export function useTalk(rules: TalkRules) {
     if (said.userId !== loginid.get()) return toast('你没权限删除该评论')
     if ((await rules.drop(said)) === undefined) return
     if (!comment) {
-      toast('评论已删除', { icon: 'success' })
+      page.say('评论已删除', { icon: 'success' })
       rules.counted?.(-1)
       return list.remove(said)
     }
-    toast((!opened.value && rules.replyDropped) || '删除成功', { icon: 'success' })
+    page.say((!opened.value && rules.replyDropped) || '删除成功', { icon: 'success' })
     if (opened.value) void replies.remove(said)
     await list.refresh()
   }

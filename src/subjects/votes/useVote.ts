@@ -30,9 +30,8 @@ export function useVote(voteId: string, asker?: () => string) {
     const done = asker
       ? ask(voteOnQuestion, { support, userId: asker(), ...tallied })
       : ask(voteOnTopic, { support, ...tallied })
-    if ((await done) === undefined) return
-    page.say('投票成功！')
-    await load()
+    if ((await done) !== undefined) page.say('投票成功！')
+    await load() // after a refusal, too: the vote may have been cast on another phone
   })
   const standing = computed((): Standing => {
     const found = tally.value?.vote === 1 ? tally.value : undefined

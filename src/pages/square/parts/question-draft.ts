@@ -41,7 +41,7 @@ const saveAnswerlistData = stored('saveAnswerlistData', '')
 export const hasDraft = () => !!saveAnswerlistData.get()
 export const dropDraft = saveAnswerlistData.remove
 export const keepDraft = (form: Form) =>
-  saveAnswerlistData.set(JSON.stringify({ ...questionToSave(form), reward: form.reward }))
+  saveAnswerlistData.set(JSON.stringify({ ...questionToSave(form), reward: form.rewarded ? form.reward : '' }))
 /** Puts the draft back into the form. The city stays the present one. */
 export function restoreDraft(form: Form) {
   let draft: Partial<QuestionToSave>

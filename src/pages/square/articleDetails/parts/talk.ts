@@ -10,7 +10,7 @@ import {
 import type { Said, TalkRules } from '@/subjects/posts/talk'
 import { rowsOf } from '@/kit/paged-list'
 import { toggle } from '@/kit/toggle'
-import { toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 import { ask } from '@/wire/ask'
 
 const identity = 0
@@ -37,7 +37,7 @@ const turnLike = toggle(
 )
 
 /** How comments on an article travel. */
-export const articleTalk = (articleId: string, counted: TalkRules['counted']): TalkRules => ({
+export const articleTalk = (articleId: string, counted: TalkRules['counted'], { say } = usePage()): TalkRules => ({
   async comments(pageNum) {
     const found = await ask(articleComments, { pageNum, articleId, identity })
     return rowsOf(found)?.map(comment => ({
@@ -64,7 +64,7 @@ export const articleTalk = (articleId: string, counted: TalkRules['counted']): T
     }),
   forward: articleContent => ask(forwardArticle, { articleId, articleContent, identity }),
   async like(said) {
-    if (await turnLike(said)) toast(said.praise === 1 ? '点赞成功' : '已取消点赞')
+    if (await turnLike(said)) say(said.praise === 1 ? '点赞成功' : '已取消点赞')
   },
   drop: ({ id }) => ask(deleteArticleComment, { criticId: id, identity }),
   // A comment that is gone still counts until the article is read anew

@@ -14,7 +14,7 @@ import {
   type TopicReply,
 } from '@/subjects/topics/api'
 import { rowsOf } from '@/kit/paged-list'
-import { toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 import { ask, call } from '@/wire/ask'
 
 const identity = 0
@@ -29,7 +29,7 @@ const fromReply = ({ commentId, beRepliedName, sonCommentContent, sonCommentImag
 const rowsIn = <T>(found: { records: T[] | null } | null | undefined) => rowsOf(found && { list: found.records })
 
 /** How comments on a topic travel. */
-export const topicTalk = (discussId: string, counted: TalkRules['counted']): TalkRules => ({
+export const topicTalk = (discussId: string, counted: TalkRules['counted'], { say } = usePage()): TalkRules => ({
   async comments(pageSize) {
     const found = await ask(topicComments, { discussId, pageSize, identity })
     return rowsIn(found)?.map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
@@ -62,7 +62,7 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted']): Tal
     countedLike(async ({ id, thread }) => {
       if (!thread) return ask(likeTopicComment, { discussId, commentId: id })
       const { ok, message, data } = await call(likeTopicReply, { discussId, commentId: thread, sonId: id })
-      toast(message)
+      say(message)
       return ok ? data : undefined
     }),
   ),
