@@ -60,7 +60,7 @@ export interface Group {
   notification: string
   joinOption: 'FreeAccess' | 'NeedPermission' | 'DisableApply'
   /** In the order in which they came. */
-  members: Map<ImAccountId, { role: GroupRole; lastSendMsgTime: string }>
+  members: Map<ImAccountId, { role: GroupRole }>
 }
 export const groups = new Map<string, Group>()
 const groupOf = (groupID: string) => groups.get(groupID) ?? refuse('没有这个群')
@@ -70,7 +70,7 @@ const tip = ({ groupID }: Group, text: string) =>
   deliver({ from: '', to: groupID, conversationType: 'GROUP', type: 'TIMGroupTipElem', payload: { text } })
 
 function enter(group: Group, account: ImAccountId) {
-  group.members.set(account, { role: 'Member', lastSendMsgTime: '' })
+  group.members.set(account, { role: 'Member' })
   // Newcomers don't see what was written before.
   stateOf(account, `GROUP${group.groupID}`).cleared = messages.size
 }
@@ -357,10 +357,7 @@ const calls: Record<string, (body: Body, userID: ImAccountId) => object | void> 
   },
   send({ ID, to, conversationType, type, payload }, userID) {
     if (!mayWrite(userID, to, conversationType)) refuse('对方不是你的好友')
-    const message = deliver({ ID, from: userID, to, conversationType, type, payload })
-    const member = conversationType === 'GROUP' && groupOf(to).members.get(userID)
-    if (member) member.lastSendMsgTime = moment().slice(5, 16)
-    return { message: seenBy(userID, message) }
+    return { message: seenBy(userID, deliver({ ID, from: userID, to, conversationType, type, payload })) }
   },
   modify({ ID, payload }, userID) {
     const message = own(userID, ID)
@@ -398,10 +395,15 @@ const calls: Record<string, (body: Body, userID: ImAccountId) => object | void> 
   groupMembers({ groupID, count, offset }, userID) {
     const { members } = groupOf(groupID)
     if (!members.has(userID)) refuse('你不在这个群里')
-    const list: GroupMemberProfile[] = [...members].slice(offset, offset + count).map(([account, member]) => ({
-      ...(profileOf(account) ?? { userID: account, nick: '', avatar: '' }),
-      ...member,
-    }))
+    const lastTime = (account: ImAccountId) => threads.get(`GROUP${groupID}`)?.findLast(m => m.from === account)?.time
+    const list: GroupMemberProfile[] = [...members].slice(offset, offset + count).map(([account, member]) => {
+      const time = lastTime(account)
+      return {
+        ...(profileOf(account) ?? { userID: account, nick: '', avatar: '' }),
+        ...member,
+        lastSendMsgTime: time ? moment((time - Date.now() / 1000) / 60).slice(5, 16) : '',
+      }
+    })
     return { list }
   },
   quitGroup({ groupID }, userID) {

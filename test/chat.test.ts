@@ -46,6 +46,8 @@ test('two car owners write to each other, and one gives the other a coupon', asy
     '三',
   ])
 
+  // It gets there over a line that was gone for a moment.
+  await zhou.route('**/client/upload', route => route.abort(), { times: 1 })
   const [chooser] = await Promise.all([zhou.waitForEvent('filechooser'), pick(zhou, '发送视频')])
   await chooser.setFiles('backend/world/rain.webm')
   await last(lan).getByLabel('播放视频').tap()
@@ -94,6 +96,14 @@ test('a shop gets an order and a car, sends its place and asks for the phone num
   await press('聊天', '云杉美车养护中心 与 林岚', '回复')
   await page.getByText('收到1新消息').tap()
 
+  // A list in a sheet goes on when its end comes into sight.
+  await pick(page, '发送产品')
+  await page.locator('.sendable').first().waitFor()
+  const offered = await page.locator('.sendable').count()
+  await page.locator('.sendable').last().scrollIntoViewIfNeeded()
+  await expect.poll(() => page.locator('.sendable').count()).toBeGreaterThan(offered)
+  await page.goBack()
+
   await page.locator('.compose-often').getByText('发送订单').tap()
   await page.getByRole('button', { name: '发送此订单' }).first().tap()
   await last(page).getByText('订单正在处理').first().waitFor()
@@ -129,6 +139,39 @@ test('a sign-in to the chats that failed at the start is made up for', async () 
   await page.unroute(signature)
   await page.getByRole('button', { name: '消息' }).tap()
   await page.getByText('商家:').first().waitFor()
+})
+
+test('what is written while the sign-in is on its way shows in the open chat', async () => {
+  const [lan, zhou] = await Promise.all([memberPhone(), memberPhone('13900139000')])
+  await zhou.goto('/pages/index/main')
+  const zhouAccount = await account(zhou)
+  await lan.goto('/pages/index/main')
+  await openChat(zhou, `C2C${await account(lan)}`)
+  let signIn = () => {}
+  await lan.route('**/client/login', async route => {
+    await new Promise<void>(done => (signIn = done))
+    await route.continue()
+  })
+  const asked = lan.waitForRequest('**/client/login')
+  await lan.goto(`/pages/TUI-Chat/chat?conversationID=C2C${zhouAccount}`)
+  await asked
+  await say(zhou, '到楼下了')
+  await last(zhou).getByText('到楼下了').first().waitFor()
+  signIn()
+  await last(lan).getByText('到楼下了').first().waitFor()
+})
+
+test('a second phone takes the account, and an open chat goes on once its login is closed', async () => {
+  const [first, second] = await Promise.all([memberPhone(), memberPhone()])
+  const line = first.waitForResponse(response => response.url().includes('/push?'))
+  await openChat(first, `C2C${shop}_1`)
+  await line
+  await second.goto('/pages/index/main')
+  await first.getByText('您的账号现可能在其他设备上登录').first().waitFor()
+  await (await onPage(first, 'login/index')).getByLabel('关闭').tap()
+  await onPage(first, 'TUI-Chat/chat')
+  await say(first, '我还在这里')
+  await first.getByText('我还在这里').first().waitFor()
 })
 
 test('a first message is there once, though its answer got lost and its chat was left', async () => {

@@ -56,8 +56,12 @@ test('friends part, and one asks the other again', async () => {
   await lan.goBack()
   await lan.getByRole('button', { name: /好友申请\s*3/ }).tap()
   const request = lan.locator('.contact', { hasText: '你好！我是周骁' })
+  // The messaging service hears of it, too, though not at the first try.
+  await lan.route('**/sns/friend_add*', route => route.abort(), { times: 1 })
+  const heard = lan.waitForResponse('**/sns/friend_add*')
   await request.getByRole('button', { name: '同意' }).tap()
   await request.waitFor({ state: 'detached' })
+  await heard
   await lan.goBack()
   await lan.getByRole('button', { name: /好友申请\s*2/ }).waitFor()
 
@@ -105,6 +109,7 @@ test('the owner of a group writes its notice, and members read it', async () => 
   await zhou.getByRole('button', { name: '确定' }).tap()
   await onPage(zhou, 'IM/IMlist')
   await zhou.locator('.talk-row', { hasText: group }).waitFor({ state: 'detached' })
+  await lan.route('**/get_role_in_group*', route => route.abort(), { times: 1 }) // whoever taps a member asks again
   await lan.getByText('群成员').tap()
   const members = await onPage(lan, 'IM/groupmember')
   expect(await members.getByText('周骁').count()).toBe(0)

@@ -100,6 +100,9 @@ test('a paid order is collected in two parts, then reviewed for all to read', as
   const reviews = await onPage(page, 'shop/product/productevaluate')
   await button(page, '差评(1)').tap()
   await reviews.getByText('瓶盖有点漏，店里换了一瓶。').first().waitFor()
+  await press('产品评价', '瓶盖有点漏', '回复')
+  await page.reload()
+  await page.getByText('感谢您的评价，期待下次光临！').first().waitFor()
 })
 
 test('a return is refused, then granted', async () => {

@@ -114,6 +114,8 @@ test('what is sold out or off the shelf is told before the payment', async () =>
   await button(page, /^确认支付/).tap()
   await page.getByText('已售罄').first().waitFor()
   expect(await page.getByText('放弃支付').count()).toBe(0)
+  await page.goBack()
+  await (await onPage(page, 'shop/product/createproorder')).getByText('商品已售完').first().waitFor()
   await press('产品', '越野全地形轮胎', '下架')
   await page.goto(productPage('越野全地形轮胎'))
   await page.getByText('商品已下架，无法购买').first().waitFor()

@@ -57,12 +57,14 @@ test('the rights package is bought, renewed and used', async () => {
   await detail.getByText('您已使用1次').first().waitFor()
   await page.goBack()
 
-  // A web page adds a privilege to the package
+  // A web page adds a privilege to the package; the list that led there shows it
+  await page.goto('/pages/user/earnedInterest/earnedInterest')
+  await button(page, '领取权益').tap()
   await button(page, '免费洗车').tap()
   await onPage(page, 'active/advertview')
   await page.frameLocator('iframe').getByRole('button', { name: '附加权益' }).tap()
   await button(page, /1个月 立即续费/).waitFor()
-  await page.goto('/pages/user/earnedInterest/earnedInterest')
+  await page.goBack()
   await topPage(page).getByAltText('已领权益').tap()
   await page.frameLocator('iframe').getByText('每月一次外观快洗').first().waitFor()
 })

@@ -2,7 +2,7 @@
 import { couponScopes } from '@/subjects/coupons/api'
 import { settings } from '@/settings'
 import { file, webPage } from '../hosts'
-import { memberOf, newId, other } from '../members'
+import { demo, memberOf, newId, other } from '../members'
 import { sell } from '../payments'
 import { drawn } from '../pictures'
 import { poster } from '../world/poster'
@@ -24,10 +24,10 @@ const cars = usedCars.map(({ name, facts, place, price, picture }) => ({
 page(
   '/usedCar/',
   '二手车',
-  `<div id="list"></div>`,
+  `<style>button+img{margin-top:24px}</style><div id="list"></div>`,
   `const cars=${JSON.stringify(cars)}
-const asked=given.get('id'),shown=location.hash.includes('carDetails')?[cars[asked%cars.length]||cars[0]]:cars
-document.getElementById('list').innerHTML=shown.map(c=>'<img src="'+c.picture+'" alt=""><h2>'+c.name+'</h2><p>'+c.facts+'　'+c.price+'万</p><button class="plain" onclick="tell({type:\\'IM\\',message:\\'${other.id}\\'})">联系车主</button>').join('')`,
+const owner=given.get('loginId')==='${other.id}'?'${demo.id}':'${other.id}',asked=given.get('id'),shown=location.hash.includes('carDetails')?[cars[asked%cars.length]||cars[0]]:cars
+document.getElementById('list').innerHTML=shown.map(c=>'<img src="'+c.picture+'" alt=""><h2>'+c.name+'</h2><p>'+c.facts+'　'+c.price+'万</p><button class="plain" onclick="tell({type:\\'IM\\',message:owner})">联系车主</button>').join('')`,
 )
 page(
   '/pyramid/',

@@ -274,10 +274,10 @@ answer(returnGoodsSave, ({ user, fields: { buyId, productId, exchange, describes
   const order = orderOf(user, buyId)
   const line = lineOf(order, productId, exchange)
   if (isUnpaid(order)) refuse('订单还没有付款')
+  if (order.exchange?.state === 0 && order.exchange.oldProduct === line) refuse('该商品已申请换货')
   if (Number(line.returnTag) === 0) refuse('该商品不支持退换')
   if (line.buyReturn === 0 || line.buyReturn === 1) refuse('该商品已申请退货')
   if (line.surplusSize < line.productSize) refuse('商品已使用，不能退货')
-  if (order.exchange?.state === 0 && order.exchange.oldProduct === line) refuse('该商品已申请换货')
   line.buyReturn = 0
   order.returns.unshift({ state: 0, describes: '' })
   reasons.set(line, describes)
@@ -295,7 +295,9 @@ answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productS
   if (!isToTake(order) || oldProduct.surplusSize < oldProduct.productSize) refuse('商品已使用，不能换货')
   if (order.exchange && order.exchange.state !== -1) refuse('该订单已申请过换货')
   if (oldProduct.buyReturn === 0 || oldProduct.buyReturn === 1) refuse('该商品已申请退货')
+  if (Number(oldProduct.returnTag) === 0) refuse('该商品不支持退换')
   order.exchange = { oldProduct, product: asLine(product, size), state: 0, difference: 0 }
+  oldProduct.returnTag = 0 // until the shop has answered
   order.buy.pickUpCode = '0'
   return '换货申请已提交，请等待商家确认'
 })
@@ -329,6 +331,8 @@ answer(reviewCensus, ({ fields: { productId } }) => {
   const all = reviewsOf(productOf(productId).product)
   return { wellSize: all.filter(isGood).length, notWellSize: all.filter(isBad).length }
 })
+/** By the order that they are of. */
+const written = new Map<string, ProductReview>()
 answer(insertReview, ({ user, fields: { orderId, productId, comments, serviceStar, picture } }) => {
   const order = orderOf(user, orderId)
   lineOf(order, productId)
@@ -338,13 +342,20 @@ answer(insertReview, ({ user, fields: { orderId, productId, comments, serviceSta
   order.reviewed = true
   const { avatar: userImage, nickname: userName } = user
   const time = moment(0, 'T')
-  reviewsOf(productOf(productId).product).unshift({
-    ...{ userImage, userName, serviceStar, time, picture },
-    comments,
-    busComment: comments,
-  })
+  const review = { userImage, userName, serviceStar, time, picture, comments, busComment: comments }
+  reviewsOf(productOf(productId).product).unshift(review)
+  written.set(orderId, review)
   return null
 })
+const reply = (review: ProductReview) =>
+  Object.assign(review, { storeReply: '感谢您的评价，期待下次光临！', replyTime: moment(0, 'T') })
+desk('产品评价', () =>
+  [...written].map(([id, review]) => ({
+    id,
+    text: `${review.userName}，${review.serviceStar}星：${review.comments}`,
+    steps: { 回复: review.storeReply ? undefined : () => reply(review) },
+  })),
+)
 
 // ---- What the shop does
 
@@ -387,9 +398,10 @@ function answerReturn(order: Bought, accepted: boolean, time = moment()) {
 }
 function answerExchange(order: Bought, accepted: boolean) {
   const exchange = order.exchange!
-  exchange.state = accepted ? 1 : -1
-  if (!accepted) return
   const { oldProduct, product } = exchange
+  exchange.state = accepted ? 1 : -1
+  oldProduct.returnTag = productOf(oldProduct.productId).product.returnTag
+  if (!accepted) return
   take(oldProduct, -oldProduct.productSize)
   take(product, product.productSize)
   const more = add(accMul(product.productSize, product.price), -(accMul(oldProduct.productSize, oldProduct.price) ?? 0))

@@ -8,7 +8,7 @@ import {
   type SharedKind,
   type ShareRecord,
 } from '@/subjects/shares/api'
-import { couponScopes } from '@/subjects/coupons/api'
+import { couponOffer, couponScopes } from '@/subjects/coupons/api'
 import { split } from '@/wire/split'
 import { downloadPage } from './editions'
 import { file, webPage } from '../hosts'
@@ -79,7 +79,7 @@ const cards: Record<SharedKind, (shop: Shop, id: string) => Card | undefined> = 
           : coupon.conponsScope,
       },
       name: coupon.couponsName,
-      price: `满 ${coupon.limitMoney} 元可用`,
+      price: `${store.name}，${couponOffer(coupon)}`,
       page: `/pages/shop/shopdetail?id=${store.id}`,
     })),
 }

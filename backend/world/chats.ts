@@ -268,12 +268,7 @@ function found(groupID: string, name: string, introduction: string, notification
     introduction,
     notification,
     joinOption: 'FreeAccess',
-    members: new Map(
-      members.map((account, k) => [
-        account,
-        { role: k ? 'Member' : 'Owner', lastSendMsgTime: moment(-k * 97).slice(5, 16) },
-      ]),
-    ),
+    members: new Map(members.map((account, k) => [account, { role: k ? 'Member' : 'Owner' }])),
   }
   groups.set(groupID, group)
   if (notification) notices.set(`GROUP${groupID}`, [{ content: notification, image: '', time: moment(-3 * 1440) }])

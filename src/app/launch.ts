@@ -8,7 +8,7 @@ import { notify, onNoticeTap, onPush, startPushes } from '@/phone/push'
 import { lockPortrait } from '@/phone/system'
 import { userceshow } from '@/subjects/home/guide'
 import { codeIn } from '@/subjects/pushes/api'
-import { goon, visitorLogin } from '@/subjects/session/enter'
+import { goon, IMlogin, visitorLogin } from '@/subjects/session/enter'
 import { sessionEnded } from '@/subjects/session/leave'
 import { keepRenewed } from '@/subjects/session/renew'
 import { findPages } from '@/routes'
@@ -58,12 +58,13 @@ export function launch() {
     void findPages().catch(() => {}) // the first tap tries again
     lockPortrait()
     report('onLaunch', 'onLaunch-success')
-    void surely(() => import('@/subjects/chat/client')).then(({ onKickedOut }) =>
+    void surely(() => import('@/subjects/chat/client')).then(({ onKickedOut, onWanted }) => {
       onKickedOut(() => {
         toast('您的账号现可能在其他设备上登录')
         if (top()?.name !== 'login/index') void push('/pages/login/index')
-      }),
-    )
+      })
+      onWanted(() => token.get() && IMlogin())
+    })
     void surely(() => import('@/subjects/pushes/effects')).then(({ gopush, sendvoice }) => {
       onPush(message => {
         const code = codeIn(message.payload)

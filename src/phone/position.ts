@@ -44,8 +44,12 @@ async function askAddresses<T>(path: string, fields: Record<string, string | num
   }
   throw new NoPosition(2)
 }
-export const addressOfPlace = (latitude: number, longitude: number) =>
-  askAddresses<Place['address']>('', { latitude, longitude })
+export async function addressOfPlace(latitude: number, longitude: number): Promise<Place['address']> {
+  const found = await askAddresses<Partial<Place['address']> | null>('', { latitude, longitude })
+  if (!found?.city) throw new NoPosition(2) // at sea, say
+  const { province, city, district } = found
+  return { ...found, province: province ?? '', city, district: district ?? '' } // some cities have no districts
+}
 
 /** A place with a name, and its whole address in one text: "四川省成都市锦江区红星路三段1号". */
 export interface NamedPlace {

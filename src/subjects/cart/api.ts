@@ -1,6 +1,6 @@
 /** The user's cart: lines grouped by shop. */
 import { accMul, add } from '@/kit/amounts'
-import type { Product } from '@/subjects/products/api'
+import { stockLeft, type Product } from '@/subjects/products/api'
 import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 declare module '@/phone/events' {
@@ -73,6 +73,11 @@ export const cartIdList = post(
   aes<{ storeList: CartStoreGroup[] }>(),
 )
 
+/** Why a line can't be bought as it stands; empty when it can. */
+export function hitchOf(line: Pick<CartLine, 'count' | 'saleCount' | 'productSize' | 'overstep'>) {
+  const left = line.overstep === false ? 0 : stockLeft(line)
+  return left < line.productSize ? (left > 0 ? '超出库存数量！' : '商品已售完') : ''
+}
 /** What these lines cost together. */
 export const sumOf = (lines: Pick<CartLine, 'productSize' | 'price'>[]) =>
   lines.reduce((sum, { productSize, price }) => add(sum, accMul(productSize, price)), 0)

@@ -3,6 +3,7 @@
  * memory; their address carries it and is never logged. Each answers undefined when the service fails or refuses.
  */
 import { settings } from '@/settings'
+import { pause } from '@/phone/feedback'
 import { loginid } from '@/wire/session'
 import type { ImAccountId } from './api'
 import type { GroupRole } from './client'
@@ -49,16 +50,20 @@ export const unreadMessages = async () =>
   (await administer<{ AllC2CUnreadMsgNum: number }>('openim/get_c2c_unread_msg_num', { To_Account: loginid.get() }))
     ?.AllC2CUnreadMsgNum
 
+/** What nobody else would make up for goes out again until it has succeeded, for a minute. */
+async function insist(...request: Parameters<typeof send>) {
+  for (let patience = 1000; patience < 60_000 && !(await administer(...request)); patience *= 2) await pause(patience)
+}
 /** Ends a friendship at the messaging service, in both directions. */
 export const friendDelete = (account: ImAccountId) =>
-  administer('sns/friend_delete', {
+  insist('sns/friend_delete', {
     From_Account: loginid.get(),
     To_Account: [account],
     DeleteType: 'Delete_Type_Both',
   })
 /** Makes the user and the account friends there. */
 export const friendAdd = (account: ImAccountId) =>
-  administer(
+  insist(
     'sns/friend_add',
     { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Search' }] },
     { random: '99999999' },

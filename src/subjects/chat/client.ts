@@ -14,6 +14,7 @@
  *   onChanges        messages that were read by the other one, withdrawn or modified, as they are now
  *   onConversations  the whole list, whenever something in it has changed
  *   onKickedOut      the account was signed in on another device
+ *   onWanted         something asks for the service after that: the user goes on here
  *
  * Each returns what ends the listening; in a component's set-up it ends by itself. Events are numbered: what happened
  * while the line was down is fetched when it is back, and nothing is told twice.
@@ -52,9 +53,13 @@ export interface ServiceEvent {
 // ---- The way to the service
 
 let account: Account | undefined
+/** Another device has the account. */
+let isAway = false
 const waiting = new Set<(who: Account) => void>()
 function present() {
   if (account) return account
+  if (isAway) wanted.tell()
+  isAway = false
   return new Promise<Account>((done, failed) => {
     const late = setTimeout(() => (waiting.delete(arrived), failed(new Error('not signed in'))), 15_000)
     const arrived = (who: Account) => (clearTimeout(late), done(who))
@@ -77,8 +82,8 @@ async function post<T>(path: string, body: string | FormData): Promise<T> {
     clearTimeout(timer)
   }
 }
-async function call<T = unknown>(path: string, fields: object = {}) {
-  return post<T>(path, JSON.stringify({ SDKAppID: settings.SDKAppID, ...(await present()), ...fields }))
+async function call<T = unknown>(path: string, fields: object = {}, who: Account | Promise<Account> = present()) {
+  return post<T>(path, JSON.stringify({ SDKAppID: settings.SDKAppID, ...(await who), ...fields }))
 }
 
 let last: Promise<unknown> = Promise.resolve()
@@ -106,14 +111,17 @@ const sent = listeners<ChatMessage>()
 const changed = listeners<ChatMessage[]>()
 const lists = listeners<ConversationProfile[]>()
 const kicked = listeners<void>()
+const wanted = listeners<void>()
 export const onMessages = received.listen
 export const onSent = sent.listen
 export const onChanges = changed.listen
 export const onConversations = lists.listen
 export const onKickedOut = kicked.listen
+export const onWanted = wanted.listen
 
-/** The last event that was told; unknown until the sign-in is through. */
+/** The last event that was told, and whose it was; unknown until the first sign-in is through. */
 let seen: number | undefined
+let seenBy: ImAccountId | undefined
 function take(events: ServiceEvent[]) {
   const fresh = events.filter(event => event.userID === account?.userID && event.number > seen!)
   for (const { number, messages, changes } of fresh) {
@@ -131,15 +139,14 @@ async function tellList() {
   const list = mine === asked && (await conversations().catch(() => undefined))
   if (list && mine === asked) lists.tell(list)
 }
-/** Fetches what the line hasn't brought. */
-async function catchUp(path: 'login' | 'events') {
-  const who = account
-  const { number, events } = await call<{ number: number; events: ServiceEvent[] }>(path, { since: seen })
-  if (who?.userID !== account?.userID) return
-  seen ??= number
-  take(events)
+/** What the line hasn't brought. */
+const eventsFor = (who: Account, path: 'login' | 'events') =>
+  call<{ number: number; events: ServiceEvent[] }>(path, { since: seen }, who)
+async function catchUp(who: Account) {
+  const { events } = await eventsFor(who, 'events')
+  if (who.userID === account?.userID) take(events)
 }
-const missed = () => account && void catchUp('events').catch(() => {}) // the next event tries again
+const missed = () => account && void catchUp(account).catch(() => {}) // the next event tries again
 onLineOpen(missed)
 onLine<ServiceEvent>('chat', event => {
   if (event.number === (seen ?? NaN) + 1) take([event])
@@ -148,6 +155,7 @@ onLine<ServiceEvent>('chat', event => {
 onLine('kickedOut', () => {
   if (!account) return
   account = undefined
+  isAway = true
   kicked.tell()
 })
 
@@ -155,11 +163,18 @@ onLine('kickedOut', () => {
 
 export const signIn = (userID: ImAccountId, userSig: string, device: string) =>
   inTurn(async () => {
-    if (account?.userID !== userID) seen = undefined
-    account = { userID, userSig, device }
-    waiting.forEach(arrived => arrived(account!))
+    const who = { userID, userSig, device }
+    account &&= account.userID === userID ? who : undefined
+    if (seenBy !== userID) seen = undefined
+    seenBy = userID
+    // What is read from now on holds all that was told before: nothing falls in between.
+    const { number, events } = await eventsFor(who, 'login')
+    account = who
+    isAway = false
+    seen ??= number
+    take(events)
+    waiting.forEach(arrived => arrived(who))
     waiting.clear()
-    await catchUp('login')
   })
 export const signOut = () =>
   inTurn(async () => {
@@ -234,13 +249,28 @@ export function create<T extends MessageType>(
   }
 }
 
+/** Tries again where the service couldn't be reached: a phone is often without a line for some seconds. */
+async function patiently<T>(work: () => Promise<T>, isFinal: (error: unknown) => boolean): Promise<T> {
+  for (let patience = 1000; ; patience *= 2) {
+    try {
+      return await work()
+    } catch (error) {
+      if (isFinal(error) || patience > 4000) throw error
+      await pause(patience)
+    }
+  }
+}
+const isRefusal = (error: unknown) => error instanceof Refused
+
 const isLocal = (address: string) => address.startsWith('blob:')
 /** The address at the service; a video's first frame travels with it. */
 async function upload(address: string, still = '') {
   const body = new FormData()
   for (const [name, value] of Object.entries(await present())) body.append(name, value as string)
   for (const file of [address, still]) if (isLocal(file)) body.append('file', await (await fetch(file)).blob(), 'file')
-  return (await post<{ url: string }>('upload', body)).url
+  // What took too long would take as long once more.
+  const isFinal = (error: unknown) => isRefusal(error) || (error as Error).name === 'AbortError'
+  return (await patiently(() => post<{ url: string }>('upload', body), isFinal)).url
 }
 async function uploaded(message: ChatMessage): Promise<ChatMessage['payload']> {
   const { type, payload } = message
@@ -261,19 +291,13 @@ async function uploaded(message: ChatMessage): Promise<ChatMessage['payload']> {
  */
 export async function send<M extends ChatMessage>(message: M): Promise<M> {
   const payload = await uploaded(message)
+  const { ID, type, to, conversationType } = message
   return inTurn(async () => {
-    for (let patience = 1000; ; patience *= 2) {
-      try {
-        const { ID, type, to, conversationType } = message
-        const answer = await call<{ message: ChatMessage }>('send', { ID, type, to, conversationType, payload })
-        Object.assign(message, answer.message, { payload: message.payload })
-        sent.tell(message)
-        return message
-      } catch (error) {
-        if (error instanceof Refused || patience > 4000) throw error
-        await pause(patience)
-      }
-    }
+    const fields = { ID, type, to, conversationType, payload }
+    const answer = await patiently(() => call<{ message: ChatMessage }>('send', fields), isRefusal)
+    Object.assign(message, answer.message, { payload: message.payload })
+    sent.tell(message)
+    return message
   })
 }
 /** A card's new payload, for both sides. */

@@ -1,6 +1,14 @@
 /** The user's cart: its lines by shop, those ticked to be bought, and those ticked to be removed. */
 import { computed, reactive, ref } from 'vue'
-import { deleteFromCart, listCart, listCartOf, sumOf, type CartLine, type CartStoreGroup } from '@/subjects/cart/api'
+import {
+  deleteFromCart,
+  hitchOf,
+  listCart,
+  listCartOf,
+  sumOf,
+  type CartLine,
+  type CartStoreGroup,
+} from '@/subjects/cart/api'
 import { useCounts } from '@/subjects/cart/counts'
 import { prolist } from '@/subjects/cart/prolist'
 import { useBusy } from '@/kit/busy'
@@ -78,7 +86,8 @@ export function useCart() {
   const marked = ref<string[]>([])
   const linesWith = (ids: string[]) =>
     ids.map(id => all.value.find(({ cartId }) => cartId === id)).filter(line => !!line)
-  const chooseprolist = computed(() => linesWith(chosen.value))
+  /** Without those that were sold out since. */
+  const chooseprolist = computed(() => linesWith(chosen.value).filter(line => line.overstep && !hitchOf(line)))
   const choosedeleteprolist = computed(() => linesWith(marked.value))
   const payprice = computed(() => sumOf(chooseprolist.value))
   const turn = (ids: string[], { cartId }: CartLine) =>
