@@ -104,9 +104,19 @@ test('the owner of a group writes its notice, and members read it', async () => 
   await (await onPage(zhou, 'IM/historynotice')).getByText('周六九点，蓝鲸快洗门口见').first().waitFor()
   await zhou.goBack()
 
-  // Who leaves doesn't see the chat again, and can be fetched back.
+  // Who leaves doesn't see the chat again, also when the answer comes late, and can be fetched back.
+  let answer = () => {}
+  await zhou.route('**/client/quitGroup', async route => {
+    await new Promise<void>(done => (answer = done))
+    await route.continue()
+  })
   await zhou.getByRole('button', { name: '退出群聊' }).tap()
+  const asked = zhou.waitForRequest('**/client/quitGroup')
   await zhou.getByRole('button', { name: '确定' }).tap()
+  await asked
+  await zhou.goBack()
+  await onPage(zhou, 'TUI-Chat/chat')
+  answer()
   await onPage(zhou, 'IM/IMlist')
   await zhou.locator('.talk-row', { hasText: group }).waitFor({ state: 'detached' })
   await lan.route('**/get_role_in_group*', route => route.abort(), { times: 1 }) // whoever taps a member asks again
@@ -121,4 +131,11 @@ test('the owner of a group writes its notice, and members read it', async () => 
   await lan.getByRole('button', { name: '设置管理员' }).tap()
   await members.locator('.contact', { hasText: '周骁' }).getByText('管理员').first().waitFor()
   await zhou.locator('.talk-row', { hasText: group }).waitFor()
+
+  await lan.goBack()
+  await lan.getByRole('button', { name: '退出群聊' }).tap()
+  await lan.getByText('退出后该群将会自动解散').first().waitFor()
+  await lan.getByRole('button', { name: '确定' }).tap()
+  await onPage(lan, 'IM/IMlist')
+  await zhou.locator('.talk-row', { hasText: `群组:${group}` }).waitFor({ state: 'detached' })
 })

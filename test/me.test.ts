@@ -25,6 +25,13 @@ test('a new name and picture show wherever others meet the user', async () => {
   await name.fill('去川西的林岚')
   await confirm.tap()
   await profile.getByText('去川西的林岚').first().waitFor()
+  await profile.getByRole('button', { name: '签名' }).tap()
+  await page
+    .getByRole('dialog')
+    .getByLabel('签名')
+    .fill(`https://example.com/${'a'.repeat(40)}`)
+  await confirm.tap()
+  await profile.getByText('https://example.com').first().waitFor()
 
   await profile.getByRole('button', { name: '头像' }).tap()
   const before = await (await onPage(page, 'user/myheadpic')).getByAltText('我的头像').getAttribute('src')
@@ -45,6 +52,8 @@ test('a new name and picture show wherever others meet the user', async () => {
     while (!stored()) await new Promise(done => setTimeout(done, 50))
     return JSON.parse(stored()!) as string
   })
+  const drawn = (await card.getByLabel('二维码').boundingBox())!
+  expect(drawn.x + drawn.width).toBeLessThan(page.viewportSize()!.width) // a long link above it breaks
 
   // Somebody else scans the saved picture
   const other = await memberPhone('13900139000')

@@ -151,7 +151,7 @@ test('shops nearby reply to a question, and one says whether it has helped', asy
   await form.getByRole('button', { name: '发布问题' }).tap()
   await page.getByRole('button', { name: '我知道了' }).tap()
   const list = await onPage(page, 'index/questionsList')
-  await list.getByRole('button', { name: '待回复' }).tap()
+  await list.getByRole('button', { name: /^待回复 ?1$/ }).tap()
   await list.getByText('冷车启动有异响').first().waitFor()
 
   await press('向门店提问', '冷车启动有异响', '回复')

@@ -127,8 +127,12 @@ function write(user: Member, work: Work, said: Said, minutes = 0) {
     storeId,
     userId: user.id,
     identity: 0,
-    userName: user.nickname,
-    userImage: user.avatar,
+    get userName() {
+      return user.nickname
+    },
+    get userImage() {
+      return user.avatar
+    },
     serviceStar,
     worStar,
     artisticStar,

@@ -9,7 +9,7 @@ import {
   type ShopComplaint,
 } from '@/subjects/complaints/api'
 import { desk } from '../desk'
-import { demo, newId, type Member } from '../members'
+import { demo, newId, onLogin, type Member } from '../members'
 import { drawn } from '../pictures'
 import { answer, pageOf, refuse } from '../wire'
 import { shopOf, shops } from '../world/shops'
@@ -82,6 +82,7 @@ answer(insertComplaint, ({ user, fields }) => {
 
 const nameOf = ({ storeId }: Filed) => shopOf(storeId)!.store.name
 const own = (user: Member) => filed.filter(({ by }) => by === user)
+onLogin((visitor, who) => own(visitor).forEach(one => (one.by = who)))
 answer(listComplaints, ({ user, fields: { pageSize } }) => ({
   list: pageOf(own(user), pageSize).map(one => {
     const { type, comment, time, handleTime, auditStatus, handleName } = one.record

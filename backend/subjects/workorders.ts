@@ -332,10 +332,11 @@ answer(userFulfilList, ({ user, fields: { pageSize } }) => {
   return { ...rows(all, pageSize), total: all.length }
 })
 
-const holds =
-  (text: string) =>
-  ({ order }: Work) =>
-    order.orderId.includes(text) || order.carPlate.includes(text)
+/** Plates are often typed in small letters. */
+function holds(text: string) {
+  const sought = text.trim().toUpperCase()
+  return ({ order }: Work) => order.orderId.includes(sought) || order.carPlate.includes(sought)
+}
 const onHold = (who: Member) => worksOf(who).filter(work => work.onHold)
 const pending = (work: Work) => ({ orderPre: rowOf(work) })
 const heldPerPage = 2
@@ -379,7 +380,7 @@ answer(orderId, ({ user, fields, body }) => {
     const work = workOf(user, body)
     return { list: [{ ...rowOf(work), itemInfo: pieces(work.order) }] }
   }
-  return rows(finished(user).filter(holds(fields.orderId.trim())), fields.pageSize)
+  return rows(finished(user).filter(holds(fields.orderId)), fields.pageSize)
 })
 answer(userOrderId, ({ user, body }) => {
   const work = workOf(user, body)

@@ -23,6 +23,7 @@ import { getCurrentScope, onScopeDispose } from 'vue'
 import { settings } from '@/settings'
 import { pause } from '@/phone/feedback'
 import { onLine, onLineOpen } from '@/phone/push'
+import { loginid } from '@/wire/session'
 import type {
   ChatMessage,
   ConversationId,
@@ -236,7 +237,7 @@ export function create<T extends MessageType>(
     ID: `${Date.now()}-${ID}`,
     type,
     flow: 'out',
-    from: account?.userID ?? '',
+    from: loginid.get(), // also before the sign-in is through
     to,
     conversationID,
     conversationType,

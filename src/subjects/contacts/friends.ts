@@ -2,7 +2,7 @@
 import { deleteFriend, type ImAccountId } from '@/subjects/chat/api'
 import { friendDelete } from '@/subjects/chat/admin'
 import { usePagedList } from '@/kit/paged-list'
-import { toast } from '@/phone/feedback'
+import { frontPage, toast } from '@/phone/feedback'
 import { emit } from '@/phone/events'
 import { ask } from '@/wire/ask'
 import { friendList, type FriendRecord } from './api'
@@ -27,9 +27,10 @@ export const useFriends = () =>
 
 /** Whether the friendship is over. The messaging service is told only then: a friend who stays can still be written to. */
 export async function endFriendship(toAccount: ImAccountId) {
+  const page = frontPage.value
   if ((await ask(deleteFriend, { identity: 0, toAccount })) === undefined) return false
   void friendDelete(toAccount)
-  toast('删除成功')
+  if (page === frontPage.value) toast('删除成功')
   emit('friendsChanged', { toAccount })
   return true
 }

@@ -46,6 +46,17 @@ function keepIndent(node: Node, delta: Delta) {
   if (typeof text !== 'string' || text.startsWith(indent)) return delta
   return new Delta().insert(indent + text.trimStart())
 }
+/** Text from another page brings its colours and sizes along, down to the ground that it stood on. */
+function withoutLook(node: Node, delta: Delta) {
+  if ((node as Element).closest('.draft')) return delta
+  return delta.reduce((plain, { insert, attributes = {} }) => {
+    const { color: _c, background: _b, size: _s, ...kept } = attributes
+    return plain.insert(insert!, kept)
+  }, new Delta())
+}
+/** For `setContents`: a text as it was written here, with all its blanks. */
+export const draftText = (area: Quill, html: string) =>
+  area.clipboard.convert({ html: `<pre class="draft">${html}</pre>` })
 
 /** `upload` takes pictures that are pasted or dropped: the text holds only addresses. */
 export const editingArea = (box: HTMLElement, placeholder: string, upload: (files: File[]) => void) =>
@@ -61,6 +72,7 @@ export const editingArea = (box: HTMLElement, placeholder: string, upload: (file
         matchers: [
           ['img[src^="data:"]', () => new Delta()], // all its data instead of an address
           [Node.TEXT_NODE, keepIndent],
+          [Node.ELEMENT_NODE, withoutLook],
         ],
       },
     },
