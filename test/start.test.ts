@@ -78,6 +78,14 @@ test.each(['**/api/**', '**/assets/app-*.js'])('without %s the start offers anot
   await onPage(page, 'index/main')
 })
 
+test('the look of the app is fetched until it is there', async () => {
+  const page = await usedPhone()
+  await page.route('**/assets/app-*.css', route => route.abort(), { times: 2 })
+  await page.goto('/pages/index/main')
+  const bar = page.locator('.tab-bar')
+  await expect.poll(() => bar.evaluate(element => getComputedStyle(element).position)).toBe('fixed')
+})
+
 test('a session that the server has ended leads to the login, once', async () => {
   await press('开屏广告', '501', '停止投放')
   const page = await usedPhone()

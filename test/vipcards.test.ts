@@ -94,8 +94,10 @@ test('of the cards of a shop one is used there, one given back, and one expires'
   await bought.getByText('退款成功').first().waitFor()
 })
 
-test('a visitor sees a card by its link, and is led to the login to buy it', async () => {
+test('a visitor sees a card by its link, and is led to the login to buy it, unless it is over', async () => {
   const page = await usedPhone()
+  await page.goto('/pages/active/activedetail?id=202500014&shopId=1660000000000000001&type=shop')
+  expect(await button(page, '活动结束').isDisabled()).toBe(true)
   await page.goto('/pages/active/activedetail?id=202500010&shopId=1660000000000000001&type=shop')
   await button(page, '立即购买').tap()
   await onPage(page, 'login/index')

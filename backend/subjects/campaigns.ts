@@ -54,7 +54,7 @@ for (const [path, title] of [
     `<h2 id="prize">每天一次免费机会</h2><button onclick="draw(this)">开始抽奖</button><button class="plain" onclick="again()">1元再抽一次</button><button class="plain" onclick="tell({extendType:1,extendUrl:location.href.split('?')[0]})">喊好友一起抽</button>`,
     `const prizes=${JSON.stringify(prizes)}
 function draw(b){b.disabled=true;prize.textContent=prizes[Math.floor(Math.random()*prizes.length)]}
-async function again(){const r=await fetch('/web/user/raffle/order.json?token='+encodeURIComponent(given.get('extend_token')||''));if(r.ok)tell({type:'toPay',payInfo:{payType:'支付宝',payment:(await r.json()).payment}})}`,
+async function again(){const r=await fetch('/web/user/raffle/order.json?token='+encodeURIComponent(given.get('extend_token')||''));const{payment}=r.ok?await r.json():{};if(payment)tell({type:'toPay',payInfo:{payType:'支付宝',payment}});else prize.textContent='登录后才能再抽一次'}`,
   )
 file('web', '/user/raffle/order.json', query => {
   const member = memberOf(query.get('token') ?? '')

@@ -59,8 +59,11 @@ export interface NamedPlace {
   longitude: number
 }
 /** Places that a word may mean, or without one those around; the nearest first. Throws NoPosition. */
-export const findPlaces = (word: string, latitude: number, longitude: number) =>
-  askAddresses<NamedPlace[]>('/search', { word, latitude, longitude })
+export async function findPlaces(word: string, latitude: number, longitude: number) {
+  const found = await askAddresses<NamedPlace[]>('/search', { word, latitude, longitude })
+  if (!Array.isArray(found)) throw new NoPosition(2)
+  return found
+}
 
 /** The published approximation of the shift between GPS and Chinese map coordinates; none outside China. */
 export function toGcj02(latitude: number, longitude: number) {
