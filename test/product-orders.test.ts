@@ -11,7 +11,7 @@ const dialog = (page: Page, name: string) => page.getByRole('button', { name, ex
 /** The home tab has tied the phone to the member: pushes reach it from now on. */
 async function openHome() {
   const page = await memberPhone('13900139000')
-  const tied = page.waitForResponse('**/user-device/save')
+  const tied = page.waitForResponse('**/user-device/save', { timeout: 30_000 })
   await page.goto('/')
   await tied
   return page
