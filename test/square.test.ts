@@ -86,6 +86,7 @@ test('a question is kept, published once, answered, and its reward paid to the a
 
   form = await write()
   await page.getByRole('button', { name: '还原' }).tap()
+  await expect.poll(() => form.getByPlaceholder('必填').inputValue()).toBe('雪天要不要放胎压')
   const text = form.getByPlaceholder('问题详细描述')
   await text.fill('零下十度')
   await setHidden(page, true)
