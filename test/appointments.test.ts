@@ -28,6 +28,12 @@ async function openForm() {
 
 test('an appointment is booked once, and accepted by the shop', async () => {
   const { page, tap, chooseTime } = await openForm()
+  await tap('川A8K62P')
+  await onPage(page, 'user/addcar')
+  await page.reload() // the phone had dropped the app meanwhile
+  await (await onPage(page, 'user/addcar')).getByText('川AD20618').tap()
+  await page.getByText('选择车辆成功').first().waitFor()
+
   await tap('立即预约')
   await page.getByText('请先选择预约项目！').first().waitFor()
   await tap('美容')
@@ -35,9 +41,6 @@ test('an appointment is booked once, and accepted by the shop', async () => {
   await tap('立即预约')
   await page.getByText('请先选择预约时间！').first().waitFor()
 
-  await tap('川A8K62P')
-  await (await onPage(page, 'user/addcar')).getByText('川AD20618').tap()
-  await page.getByText('选择车辆成功').first().waitFor()
   await chooseTime('08:00-10:00')
   await tap('立即预约')
   await page.getByText('这个时段已约满，请换个时间').first().waitFor()

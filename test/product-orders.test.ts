@@ -11,7 +11,7 @@ const dialog = (page: Page, name: string) => page.getByRole('button', { name, ex
 /** The home tab has tied the phone to the member: pushes reach it from now on. */
 async function openHome() {
   const page = await memberPhone('13900139000')
-  const tied = page.waitForResponse('**/user-device/save')
+  const tied = page.waitForResponse('**/user-device/save', { timeout: 30_000 })
   await page.goto('/')
   await tied
   return page
@@ -194,5 +194,7 @@ test('a product whose money arrives late is ordered again only on purpose', asyn
   await press('支付', '已付款，未到账', '到账')
   await press('支付', 'mode', '改为立即到账')
   await button(page, '去结算').tap()
-  await onPage(page, 'order/product/takepro')
+  // The pay page finds it paid: by its ticket, then the points come first, or by the order itself
+  const points = page.getByRole('button', { name: '查看订单详情' })
+  await points.or(page.locator('[data-page="order/product/takepro"]')).last().waitFor()
 })

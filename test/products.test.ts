@@ -134,7 +134,18 @@ test('a visitor fills the cart and logs in to buy what it holds', async () => {
   await button(page, '去结算').tap()
   await login(page, '13900139000', 'demo2024')
   await checkout.getByText('无骨雨刮').first().waitFor()
+  // The order is made, but the app doesn't hear of it
+  await page.route(
+    '**/shoppingCartProduct',
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
   await button(page, '去结算').tap()
-  await onPage(page, 'shop/product/payproductlist')
+  await button(page, '查看待付款订单').tap()
+  await onPage(page, 'order/product/tobepaid')
+  await button(page, '去付款').tap()
   await button(page, '确认支付 ￥59元').waitFor()
 })

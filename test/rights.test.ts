@@ -26,6 +26,8 @@ test('the rights package is bought, renewed and used', async () => {
   await over(page, '支付宝支付').tap()
   await over(page, '确定').tap()
   await over(page, '支付').tap()
+  await page.getByText('获取购买信息中').first().waitFor()
+  await page.reload()
   await page.getByText('支付成功，本次共消费28元').first().waitFor()
   await over(page, '查看订单详情').tap()
   await home

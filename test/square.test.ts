@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp, swipe, topPage } from './app'
+import { onPage, setHidden, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 
@@ -86,10 +86,23 @@ test('a question is kept, published once, answered, and its reward paid to the a
 
   form = await write()
   await page.getByRole('button', { name: '还原' }).tap()
+  const text = form.getByPlaceholder('问题详细描述')
+  await text.fill('零下十度')
+  await setHidden(page, true)
+  await page.reload() // the phone has ended the app meanwhile
+  await page.getByRole('button', { name: '还原' }).tap()
+  await expect.poll(() => text.inputValue()).toBe('零下十度')
+
+  // The question arrives, but its answer doesn't
   const publish = form.getByRole('button', { name: '发布' })
+  await page.route('**/consult/consult/saveUser', async route => void (await route.fetch(), await route.abort()), {
+    times: 1,
+  })
+  await publish.tap()
+  await page.getByText('网络不给力').first().waitFor()
   await publish.dblclick()
-  await page.getByRole('button', { name: '知道了' }).tap()
   await onPage(page, 'index/square')
+  await choose('问答')
   const card = square.locator('.post', { hasText: '雪天要不要放胎压' })
   await card.getByText('悬赏15积分').first().waitFor()
   expect(await card.count()).toBe(1)

@@ -42,9 +42,14 @@ const inCity = (city: string) => {
   const found = shops.filter(({ store, visitorSize }) => visitorSize && (!city || city.startsWith(store.city)))
   return found.length ? found : city ? [] : shops
 }
-/** A shorter period shakes the order up a little. Without one it is that of a year, as on the board's own page. */
-const since = (size: number, type = '3', seed: number) =>
-  Math.ceil((size * [1, 3, 12, 30][Number(type) - 1]!) / (30 + (seed % 7)))
+/** A shorter period shakes the order up a little. */
+const since = (size: number, type: string | undefined, seed: number) =>
+  type ? Math.ceil((size * [1, 3, 12, 30][Number(type) - 1]!) / (30 + (seed % 7))) : size
+/** Boards that have periods show the year's, also where several stand together. */
+const yearly =
+  <R>(answer: (asked: { fields: Board }) => R) =>
+  ({ fields }: { fields: Board }) =>
+    answer({ fields: { type: '3', ...fields } })
 function board<T, R>(rows: T[], sizeOf: (row: T) => number, shown: (row: T, size: number) => R, fields: Board) {
   const ranked = rows
     .map((row, k) => ({ row, size: since(sizeOf(row), fields.type, k) }))
@@ -63,18 +68,9 @@ const stores = (sizeOf: (shop: Shop) => number) => {
   })
   return ({ fields }: { fields: Board }) => board(inCity(fields.city), sizeOf, shown, fields)
 }
-answer(
-  praisedStores,
-  stores(({ score, visitorSize }) => Math.round(((score ?? 0) * visitorSize) / 6)),
-)
-answer(
-  busiestStores,
-  stores(({ appointmentSize, visitorSize }) => appointmentSize + visitorSize),
-)
-answer(
-  memberStores,
-  stores(({ vipCards, visitorSize }) => (vipCards.length * visitorSize) >> 3),
-)
+answer(praisedStores, yearly(stores(({ score, visitorSize }) => Math.round(((score ?? 0) * visitorSize) / 6))))
+answer(busiestStores, yearly(stores(({ appointmentSize, visitorSize }) => appointmentSize + visitorSize)))
+answer(memberStores, yearly(stores(({ vipCards, visitorSize }) => (vipCards.length * visitorSize) >> 3)))
 answer(
   bestStores,
   stores(({ score }) => Math.round((score ?? 0) * 100)),
@@ -100,11 +96,8 @@ const staff = (sizeOf: (worker: Worker) => number) => {
 }
 /** Of a month, not of all the years. */
 const monthly = ({ singular, worId }: Worker) => 20 + ((singular * 13 + Number(worId.slice(-5))) % 97)
-answer(busiestStaff, staff(monthly))
-answer(
-  praisedStaff,
-  staff(worker => worker.praise + (monthly(worker) >> 1)),
-)
+answer(busiestStaff, yearly(staff(monthly)))
+answer(praisedStaff, yearly(staff(worker => worker.praise + (monthly(worker) >> 1))))
 answer(
   recommendedStaff,
   staff(worker => Math.round(monthly(worker) * 0.8)),

@@ -1,5 +1,9 @@
-import { reactive, watch } from 'vue'
+import { reactive, watch, type ShallowRef } from 'vue'
 import { toast } from '@/phone/feedback'
+
+/** Brings a field into sight as soon as something is wrong with it. */
+export const useErrorInSight = (box: Readonly<ShallowRef<HTMLElement | null>>, error: () => unknown) =>
+  watch(error, now => now && box.value?.scrollIntoView({ block: 'nearest', behavior: 'smooth' }), { flush: 'post' })
 
 /** Checks a form in a fixed order; the first thing wrong is said, and marked at its field until the form changes. */
 export function useChecks<F extends object>(form: F) {

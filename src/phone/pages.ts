@@ -149,6 +149,9 @@ const shownPages = new WeakSet<Page>()
 /** Called by the frame when a page's component stands. */
 export function mounted(page: Page) {
   if (top() === page && !shownPages.has(page)) show(page)
+  const call = owed
+  owed = undefined
+  call?.(page)
 }
 function show(page: Page) {
   shownPages.add(page)
@@ -400,8 +403,14 @@ export const replaceTop = (path: Route, query?: Query) => {
   return page ? replacePage(page, path, query) : relaunch(path, query)
 }
 
-/** Calls a method of the page below, where it has one. */
-export const callBelow = (method: string, ...args: unknown[]) => below()?.exposed?.[method]?.(...args)
+let owed: ((page: Page) => unknown) | undefined
+/** Calls a method of the page below, where it has one. After a reload that page is built first, on the way back. */
+export function callBelow(method: string, ...args: unknown[]) {
+  const call = (page: Page) => page.exposed?.[method]?.(...args)
+  const page = below()
+  if (page) call(page)
+  else owed = call
+}
 /** Waits until the navigation calls made so far are through. */
 export const settled = () => last
 

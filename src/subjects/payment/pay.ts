@@ -202,9 +202,10 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
   function look() {
     shown = true
     rewarded = false
-    if (done.value || payTimer || payLoading.value || !watches() || !openTickets(sale.purchase).length) return
+    if (done.value || payTimer || payLoading.value || !openTickets(sale.purchase).length) return
     // Begun on an earlier page, or before a reload: there is only something to say if it was paid
     if (!sent) return void findPaid().then(paid => void (paid && succeed(paid.price)))
+    if (!watches()) return
     payLoading.value = true
     waiting = loading('获取购买信息中')
     payTimer = setTimeout(check, 2000)

@@ -25,6 +25,12 @@ test.each([
     { ...line, state: 2, surplusSize: 0 },
     ['已使用:x2', '已完成', '已完成', ''],
   ],
+  [
+    'returned, the rest completed',
+    order({ allSurplusSize: 0 }, { state: 2 }),
+    { ...line, buyReturn: 1, surplusSize: 0 },
+    ['已退货', '已退货', '已退货', '已退货'],
+  ],
 ])('a line: %s', (_, row, line, states) => {
   expect(inAll(list => lineState(list, row, line))).toEqual(states)
 })

@@ -23,7 +23,7 @@ type Line = Pick<ProductOrderLine, 'buyReturn' | 'returnTag' | 'state' | 'produc
 export function lineState(list: OrderList, { buy, allSize, allSurplusSize }: Row, line: Line) {
   const returnable = String(line.returnTag) !== '0' && '退货'
   const completed = buy.state === 2 && '已完成'
-  if (list === 'complete') return completed || ''
+  if (list === 'complete') return (completed && line.buyReturn === 1 ? '已退货' : completed) || ''
   if (list === 'review' && line.state > 0) return ''
   if (line.buyReturn === 0) return '退货中'
   if (line.buyReturn === 1) return '已退货'
