@@ -78,10 +78,11 @@ test.each(['**/api/**', '**/assets/app-*.js'])('without %s the start offers anot
   await onPage(page, 'index/main')
 })
 
-test('the look of the app is fetched until it is there', async () => {
+test('the look of the app and of its home is fetched until it is there', async () => {
   const page = await usedPhone()
-  await page.route('**/assets/app-*.css', route => route.abort(), { times: 2 })
-  await page.goto('/pages/index/main')
+  for (const name of ['app', 'home']) await page.route(`**/assets/${name}-*.css`, route => route.abort(), { times: 1 })
+  await page.goto('/')
+  await page.getByRole('button', { name: '跳过' }).tap()
   const bar = page.locator('.tab-bar')
   await expect.poll(() => bar.evaluate(element => getComputedStyle(element).position)).toBe('fixed')
 })

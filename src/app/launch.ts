@@ -77,5 +77,5 @@ export function launch() {
     })
   }, 1500)
   // Most taps on the first screens open a shop: its page's code comes while one still looks around.
-  setTimeout(() => whenCalm(() => void prepare('/pages/shop/shopdetail').catch(() => {})), 3000)
+  setTimeout(() => whenCalm(() => prepare('/pages/shop/shopdetail')), 3000)
 }

@@ -80,8 +80,7 @@ let serial = 0
 const newKey = () => `${Date.now().toString(36)}.${++serial}`
 
 const loaded = new Map<string, Component>()
-/** Fetches a page's code ahead of its opening. */
-export async function prepare(path: string) {
+async function viewOf(path: string) {
   const name = nameOf(path)
   const known = loaded.get(name)
   if (known) return known
@@ -89,11 +88,13 @@ export async function prepare(path: string) {
   loaded.set(name, view)
   return view
 }
+/** Fetches a page's code ahead of its opening, which tells a failure. */
+export const prepare = (path: string) => void viewOf(path).catch(() => {})
 
 async function fill(page: Page) {
   page.failure.value = undefined
   try {
-    page.view.value = await prepare(page.name)
+    page.view.value = await viewOf(page.name)
   } catch (error) {
     console.error(error)
     page.failure.value = error
@@ -524,7 +525,7 @@ export const start = (entryPage: Route, firstReady: () => Promise<unknown>) =>
     if (!row || name === nameOf(entryPage) || name === 'index/start') {
       history.replaceState({ key: newKey(), index: 0 }, '', addressOf(entryPage))
     } else {
-      prepare(name).catch(() => {}) // its code travels meanwhile; a failure is told when the page opens
+      prepare(name) // its code travels meanwhile
       await firstReady()
       if (!history.state?.key) {
         const address = here()
