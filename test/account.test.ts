@@ -42,7 +42,7 @@ test('an account from its registration to its end', async () => {
   await page.evaluate(text => navigator.clipboard.writeText(text), settings.wireName + '_815_2_7')
   await tap(page, '注册')
   await onPage(page, 'login/register')
-  await fill(page, { 请输入手机号: phone, 请输入密码: password, 请确认密码: 'a' })
+  await fill(page, { 请输入手机号: '+86 137 0013 7000', 请输入密码: password, 请确认密码: 'a' })
   await topPage(page).getByText('*两次密码输入不一致').first().waitFor()
   await tap(page, '获取验证码')
   await topPage(page).getByText('秒重新获取').first().waitFor()
@@ -108,6 +108,33 @@ test('a forgotten password is set anew, and a lost request keeps what was typed'
   await page.getByText('修改成功').first().waitFor()
   expect(sent).toBe(1)
   expect(await memberPhone('13900139000', 'new 2025')).toBeTruthy()
+})
+
+test('a session that is taken over or ends takes nothing typed with it', async () => {
+  const page = await memberPhone()
+  await page.goto('/pages/user/set/revisepassword')
+  await fill(page, { 请输入原密码: 'half' })
+  await (await memberPhone()).goto('/')
+  await page.getByText('您的账号现可能在其他设备上登录').first().waitFor()
+  await login(page, '13800138000', 'demo2024')
+  await onPage(page, 'user/set/revisepassword')
+  expect(await topPage(page).getByPlaceholder('请输入原密码').inputValue()).toBe('half')
+
+  // The phone sleeps for an hour over a forgotten password, and its session runs out.
+  await page.goto('/pages/login/forget')
+  await fill(page, { 请输入手机号: '13700137002' })
+  const refused = page.waitForResponse(async reply => (await reply.text()).includes('B0002'))
+  await page.evaluate(() => {
+    localStorage.setItem('app.token', '"ended"')
+    const hourLater = Date.now() + 3_600_000
+    Date.now = () => hourLater
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await refused
+  await page.waitForFunction(() => !localStorage.getItem('app.token'))
+  expect(await page.getByText('登录失效，请重新登录').count()).toBe(0)
+  await onPage(page, 'login/forget')
+  expect(await topPage(page).getByPlaceholder('请输入手机号').inputValue()).toBe('13700137002')
 })
 
 test('a push is shown, spoken once prompts are switched on, and opens its list', async () => {

@@ -25,8 +25,8 @@ let ending = false
  */
 export async function sessionEnded(sentToken: string, message?: string) {
   if (ending || sentToken !== token.get()) return
-  // Whoever is logging in needs no old session: it is dropped, and the request goes out again without it.
-  if (top()?.name === 'login/index') return token.remove()
+  // Whoever is logging in or registering needs no old session: it is dropped, and the request goes out again without it.
+  if (top()?.name.startsWith('login/')) return token.remove()
   ending = true
   toast(message ?? '登录失效，请重新登录')
   if (!message) leaveChat()
