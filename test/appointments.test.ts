@@ -15,9 +15,10 @@ async function openForm() {
   await page.goto('/pages/shop/beginorder?store_id=1660000000000000001&name=云杉美车养护中心')
   await page.getByText('川A8K62P').first().waitFor()
   const tap = (name: string) => topPage(page).getByRole('button', { name }).tap()
-  async function chooseTime(slot: string) {
+  async function chooseTime(slot: string, dropped = false) {
     await tap('预约时间')
     const chooser = await onPage(page, 'shop/package/subscribetime')
+    if (dropped) await page.reload()
     await chooser.getByLabel(tomorrow).tap()
     await chooser.getByRole('radio', { name: slot }).tap()
     await tap('确定')
@@ -64,8 +65,8 @@ test('an appointment is booked once, and accepted by the shop', async () => {
 
 test('a booking whose answer got lost is not sent again', async () => {
   const { page, tap, chooseTime } = await openForm()
+  await chooseTime('18:00-20:00', true)
   await tap('维修')
-  await chooseTime('18:00-20:00')
   await page.route(
     '**/insertOrd',
     async route => {

@@ -64,4 +64,4 @@ export const stateText = ({ state }: Appointment) => states[state] ?? ''
 
 /** "2024-03-08 14:00:00-16:00:00", with the given sign between the times. */
 export const slotText = ({ fastTime, fullTime }: Appointment, between: '-' | '至') =>
-  spaced(fastTime) + between + fullTime.slice(11)
+  spaced(fastTime) + between + spaced(fullTime).slice(11)

@@ -28,8 +28,10 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
   const failure = ref('')
   let customerService = ''
 
+  const storeState = ref<number>()
   async function getData() {
     failure.value = ''
+    void getShopInfo(shop_id).then(shop => (storeState.value = shop?.status))
     const reply = await during('请稍后', load(id, shop_id))
     const { list, listItem, customerService: worker = '' }: Partial<Found> = reply.data ?? {}
     proinfo.value = (list ?? listItem)?.[0]
@@ -38,8 +40,6 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
     toast('加载失败')
     failure.value = (!reply.ok && reply.message) || '加载失败'
   }
-  const storeState = ref<number>()
-  void getShopInfo(shop_id).then(shop => (storeState.value = shop?.status))
   void getData()
 
   async function shareTo(to: 'chat' | 'moments') {
