@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, setHidden, startApp } from './app'
+import { onPage, setHidden, startApp, topPage } from './app'
 
-const { origin, usedPhone, desk } = await startApp()
+const { origin, usedPhone, memberPhone, desk } = await startApp()
 
 async function openHome(page: Page) {
   await page.goto('/')
@@ -11,17 +11,22 @@ async function openHome(page: Page) {
   return onPage(page, 'index/main')
 }
 
-test('the codes of the desk lead on, typed or from the album', async () => {
-  const page = await usedPhone()
-  const home = await openHome(page)
+function scannerOf(page: Page) {
   const scanner = page.getByRole('dialog', { name: '扫一扫' })
-  const openScanner = () => home.getByRole('button', { name: '扫一扫' }).tap()
+  const openScanner = () => topPage(page).getByRole('button', { name: '扫一扫' }).tap()
   const enter = async (code: string) => {
     await openScanner()
     await scanner.getByRole('button', { name: '输入编码' }).tap()
     await scanner.getByRole('textbox').fill(code)
     await scanner.getByRole('button', { name: '确定' }).tap()
   }
+  return { scanner, openScanner, enter }
+}
+
+test('the codes of the desk lead on, typed or from the album', async () => {
+  const page = await memberPhone()
+  await openHome(page)
+  const { scanner, openScanner, enter } = scannerOf(page)
 
   await openScanner()
   await scanner.waitFor()
@@ -63,7 +68,14 @@ test('a shared shop on the clipboard shows as a card, once; other texts stay the
     await setHidden(page, false)
   }
   const { id, name } = shops[1]!.store
+  // Without an answer it isn't lost: the next return asks again
+  await page.route('**/store/user/info', route => route.abort())
+  const unanswered = page.waitForEvent('requestfailed', request => request.url().endsWith('/store/user/info'))
   await returnWith(`${origin}/web/download_new/?storeId=${id}`)
+  await unanswered
+  await page.unroute('**/store/user/info')
+  await setHidden(page, true)
+  await setHidden(page, false)
   const card = page.getByRole('dialog').filter({ hasText: '您的好友给您分享了一个店铺' })
   await card.getByText(name).first().waitFor()
   expect(await copied()).toBe('')
@@ -75,6 +87,9 @@ test('a shared shop on the clipboard shows as a card, once; other texts stay the
   await returnWith('2025120141')
   await page.waitForTimeout(300)
   expect(await copied()).toBe('2025120141')
+
+  await scannerOf(page).enter('order:202612050041_1') // a visitor can't pay
+  await onPage(page, 'login/index')
 })
 
 test('the home offers tips where there are shops, and other places where there are none', async () => {

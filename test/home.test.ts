@@ -44,6 +44,20 @@ test('another sort shows from its first shop, however far the last one was read'
   await expect.poll(async () => Math.round(((await first.boundingBox())?.y ?? 0) / 100)).toBe(3)
 })
 
+test('another try brings the shops, and all around them', async () => {
+  const { page, home } = await openHome()
+  const lost = /\/(store\/user|banner-info)\//
+  await page.route(lost, route => route.fulfill({ status: 502 }))
+  await page.reload()
+  await home.getByRole('button', { name: '门店', exact: true }).tap()
+  const again = home.getByRole('button', { name: '重试' })
+  await again.waitFor()
+  await page.unroute(lost)
+  await again.tap()
+  for (const part of ['.store', '.home-banners img', '.near-strip img', '.best-cover img'])
+    await home.locator(part).first().waitFor()
+})
+
 test('cars in service that could not be loaded are there after another try', async () => {
   const { page, home } = await openHome()
   const orders = '**/userOrderList**'

@@ -1,4 +1,5 @@
 /** "扫一扫": leads to what a scanned code stands for. */
+import { $openBind } from '@/subjects/account/gate'
 import { writeOff } from '@/subjects/home/api'
 import { during, toast } from '@/phone/feedback'
 import { push, relaunch } from '@/phone/pages'
@@ -10,6 +11,8 @@ export async function followCode(text: string, writtenOff: () => unknown) {
   const { kind, value } = readCode(text)
   if (kind === 'unknown') return toast(value)
   if (kind === 'person') return push('/pages/IM/addfriends', { type: value })
+  // Both are paid for
+  if ((kind === 'quickWash' || kind === 'order') && (await $openBind())) return
   if (kind === 'quickWash') return push('/pages/shop/payquick', { storeid: value, type: 'saoma' })
   // Whoever pays doesn't come back to what lay below
   if (kind === 'order') return relaunch('/pages/order/payment', { order_id: value })

@@ -2,6 +2,7 @@
 import { ref, shallowRef, watch, type Ref } from 'vue'
 import { alreadyExistingCity, selectRegion, type StoreCity } from '@/subjects/places/api'
 import { isPromotionOpen } from '@/subjects/me/promotion'
+import { reading } from '@/kit/busy'
 import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { platform } from '@/phone/system'
@@ -35,7 +36,7 @@ export function useInvitations({ offer }: HomePopups, home: HomePlace, feed: Sho
 
   function extendClose() {
     extendShow.value = false
-    if (!feed.totalshop.value) offer('noshop', noshopopen)
+    if (feed.firstPage.value?.total === 0) offer('noshop', noshopopen)
   }
   function gotoExtend() {
     extendShow.value = false
@@ -52,8 +53,8 @@ export function useInvitations({ offer }: HomePopups, home: HomePlace, feed: Sho
     return push('/pages/function/othercity')
   }
   async function goothercity({ province, city, district }: StoreCity) {
-    const region = await ask(selectRegion, { province, city, area: district })
-    if (!region) return
+    const region = await reading('请稍后', ask(selectRegion, { province, city, area: district }))
+    if (!region || !noshoppop.value) return // closed meanwhile
     noshoppop.value = false
     home.choose(region)
   }

@@ -4,36 +4,50 @@ import { readShareText, sharedThing, shareInfo, storeInfo, type ShareData } from
 import { useBusy } from '@/kit/busy'
 import { peekClipboard, writeClipboard } from '@/phone/device'
 import { onHide, onShow, usePage } from '@/phone/pages'
-import { call } from '@/wire/ask'
+import { call, type Reply } from '@/wire/ask'
 import type { HomePopups } from './usePopups'
+
+const gone = '分享已失效'
 
 export function useShare({ offer }: HomePopups) {
   const shareData = shallowRef<ShareData>()
   const shearPlateShow = ref(false)
-  function show(shared: ShareData | undefined) {
-    if (!shared) return false
+  /** "" once the card is due, else why there is none. */
+  function show({ code, message }: Reply<unknown>, shared: ShareData | undefined) {
+    if (!shared) return code ? gone : message
     shareData.value = shared
     offer('share', () => (shearPlateShow.value = true))
-    return true
+    return ''
   }
   async function getClipboard(shareId: string) {
     const reply = await call(shareInfo, { shareId })
-    return show(reply.ok ? sharedThing(reply.data) : undefined)
+    return show(reply, reply.ok ? sharedThing(reply.data) : undefined)
   }
   async function getShearPlateStore(storeId: string) {
     const reply = await call(storeInfo, storeId)
-    return show(reply.ok ? { ...reply.data, shareType: 6 } : undefined)
+    return show(reply, reply.ok ? { ...reply.data, shareType: 6 } : undefined)
   }
 
-  /** False for a text that names nothing shared. `gone` hears of what can't be shown any more. */
-  function follow(text: string, gone = () => {}) {
+  /** False for a text that names nothing shared. `failed` hears why something can't be shown. */
+  function follow(text: string, failed: (why: string) => unknown) {
     const { shareId, storeId } = readShareText(text)
     const found = [shareId && getClipboard(shareId), storeId && getShearPlateStore(storeId)].filter(Boolean)
-    void Promise.all(found).then(shown => shown.includes(false) && gone())
+    void Promise.all(found).then(reasons => {
+      const why = reasons.find(Boolean)
+      if (why) failed(why)
+    })
     return found.length > 0
   }
+  /** Taken from the clipboard, but no answer came: the next show asks again. */
+  let owed = ''
   const { run: check } = useBusy(async () => {
-    if (follow(await peekClipboard())) await writeClipboard('') // one text gives one card
+    const copied = await peekClipboard()
+    const take = (text: string) => follow(text, why => (owed = why === gone ? '' : text))
+    const last = owed
+    owed = ''
+    if (take(copied))
+      await writeClipboard('') // one text gives one card
+    else take(last)
   })
   if (usePage().isOnTop()) void check()
   onShow(check)
