@@ -90,6 +90,7 @@ answer(changePassword, ({ user, fields: { oldPassword, password } }) => {
 })
 answer(changeBindingCode, ({ user, fields: { phone, password, smsCode } }) => {
   if (user.password !== password) refuse('登录密码错误')
+  if (phone === user.phone) refuse('新手机号不能与原手机号相同')
   if (memberWith(phone)) refuse('该手机号已绑定其他账号')
   useCode(phone, smsCode)
   user.phone = phone
