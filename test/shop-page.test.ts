@@ -48,8 +48,21 @@ test('a member claims a coupon, collects the shop, and reads its comments', asyn
   expect(JSON.stringify(await desk())).toContain('店铺地址不对')
 
   await page.getByRole('button', { name: '预约', exact: true }).tap()
-  await onPage(page, 'shop/beginorder')
+  const form = await onPage(page, 'shop/beginorder')
   expect(await page.evaluate(() => localStorage.getItem('app.shopstime'))).toBe('"08:30"')
+  await form.getByRole('button', { name: '洗车' }).tap()
+  await form.getByRole('button', { name: '预约时间' }).tap()
+  const times = await onPage(page, 'shop/package/subscribetime')
+  const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv')
+  await times.getByLabel(tomorrow).tap()
+  await times.getByRole('radio', { name: '10:00-12:00' }).tap()
+  await times.getByRole('button', { name: '确定' }).tap()
+  await onPage(page, 'shop/beginorder')
+  await form.getByRole('button', { name: '立即预约' }).tap()
+  await onPage(page, 'order/subscribelist')
+  await page.goBack()
+  const shop = await onPage(page, 'shop/shopdetail')
+  await shop.getByText(`当前您已预约${tomorrow} 10:00:00-12:00:00`).first().waitFor()
 })
 
 test('a visitor may look, call and share, but not claim, book or ask', async () => {

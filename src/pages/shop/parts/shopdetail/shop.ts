@@ -51,6 +51,7 @@ export function useShop(id: string, { themed = true } = {}) {
   })
 
   void getData()
+  on('booked', getData) // its appointments have grown by one
   return {
     id,
     shopinfo,
