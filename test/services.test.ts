@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { formerShops, shops } from '../backend/world/shops'
-import { onPage, setHidden, startApp } from './app'
+import { login, onPage, setHidden, startApp } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 const shopNamed = (name: string) => shops.find(({ store }) => store.name === name)!
@@ -147,10 +147,12 @@ test('when the payment app does not come up the page is free again', async () =>
   await onPage(page, 'index/main')
 })
 
-test('a quick wash is ordered, paid by WeChat and deleted', async () => {
-  const page = await memberPhone('13900139000')
+test('a quick wash is ordered by a visitor who logs in, paid by WeChat and deleted', async () => {
+  const page = await usedPhone()
   const { id, name } = shopNamed('蓝鲸快洗').store
   await page.goto(`/pages/shop/payquick?storeid=${id}`)
+  await button(page, '去登录').tap()
+  await login(page, '13900139000', 'demo2024')
   await page.getByText(`${name}-快洗订单详情`).first().waitFor()
   await page.getByRole('radio', { name: '微信支付' }).tap()
   await payButton(page).tap()
