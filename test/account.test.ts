@@ -33,6 +33,16 @@ test('a visitor logs in at the gate and goes on from there', async () => {
   await onPage(page, 'index/main')
 })
 
+test('what was read as a visitor is read again for the member', async () => {
+  const page = await usedPhone()
+  await page.goto('/pages/index/questionsList')
+  await topPage(page).getByText('去提问').tap()
+  await login(page, '13800138000', 'demo2024')
+  await onPage(page, 'index/questionsList')
+  await topPage(page).getByText('空调吹出来有霉味').first().waitFor()
+  await topPage(page).getByText('去提问').waitFor({ state: 'hidden' })
+})
+
 test('an account from its registration to its end', async () => {
   const phone = '13700137000'
   const newPhone = '13700137001'

@@ -8,7 +8,9 @@ export async function readClipboard() {
     return '' // not allowed without a tap, or not on this page
   }
 }
-/** What was copied, if the browser tells without asking the user. */
+/** Copied by the app itself, for pasting elsewhere. */
+let own: string | undefined
+/** What was copied elsewhere, if the browser tells without asking the user. */
 export async function peekClipboard() {
   try {
     const { state } = await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })
@@ -18,9 +20,11 @@ export async function peekClipboard() {
   }
   // An app that comes to the front may read once it has the keyboard
   if (!document.hasFocus()) await new Promise(done => addEventListener('focus', done, { once: true }))
-  return readClipboard()
+  const text = await readClipboard()
+  return text === own ? '' : text
 }
 export async function writeClipboard(text: string) {
+  own = text
   try {
     await navigator.clipboard.writeText(text)
     return true

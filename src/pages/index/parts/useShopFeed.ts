@@ -22,8 +22,8 @@ const mostPages = 4
 export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   const chooseclassify = ref(0)
   const nextchoose = ref<Sort>(1)
-  /** Of all types. */
-  const totalshop = ref(0)
+  /** Of all types in the city; undefined until they have been counted. */
+  const totalshop = ref<number>()
   const alltotal = ref(0)
   /** Undefined until the first answer. */
   const tuijianshoplist = shallowRef<StoreListItem[]>()
@@ -85,6 +85,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   /** From the first page, all types by distance. What shows stays until the same city's shops have come anew. */
   async function begin() {
     const same = city === place.city && !chooseclassify.value && nextchoose.value === 1
+    if (city !== place.city) totalshop.value = undefined
     city = place.city
     chooseclassify.value = 0
     nextchoose.value = 1

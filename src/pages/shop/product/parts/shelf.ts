@@ -1,6 +1,7 @@
 /** One shop's shelf: the shop, its categories with their sub-categories, and the products of the chosen one. */
 import { ref, shallowRef } from 'vue'
 import { forMembers } from '@/subjects/account/gate'
+import { onOtherUser } from '@/subjects/account/user'
 import { claimCoupon } from '@/subjects/coupons/claim'
 import { latitude, longitude } from '@/subjects/places/city'
 import { listBelong, listBelongs, listProducts, type Product } from '@/subjects/products/api'
@@ -29,6 +30,7 @@ export function useShelf(shopId: string) {
     const found = await ask(infoDistance, { storeId: shopId, lat1: latitude.get(), lon1: longitude.get() })
     info.value = found?.store ? found : info.value
   }
+  onOtherUser(getshopinfo) // it tells which coupons the user has
   on('shopCollected', ({ id, collected }) => {
     if (info.value && id === info.value.store.id) info.value = { ...info.value, collection: collected }
   })
