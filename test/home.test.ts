@@ -18,6 +18,8 @@ test('both tabs follow to another city', async () => {
   const before = await firstShop('.service-shop')
   await tap('门店')
   await home.getByText('附近有 550 家').first().waitFor()
+  await home.locator('.store').nth(9).waitFor()
+  await home.evaluate(box => box.scrollTo(0, 2500))
 
   await home.locator('.top-city', { hasText: '成都' }).tap()
   await (await onPage(page, 'function/citychoose')).getByRole('button', { name: '重庆' }).first().tap()
@@ -26,6 +28,7 @@ test('both tabs follow to another city', async () => {
   await home.locator('.top-city', { hasText: '重庆' }).waitFor()
   await home.getByText('附近有 130 家').first().waitFor()
   await home.locator('.store').first().waitFor()
+  await expect.poll(() => home.evaluate(box => box.scrollTop)).toBe(0)
   await tap('推荐')
   await expect.poll(() => firstShop('.service-shop')).not.toBe(before)
   await tap('产品')

@@ -110,8 +110,15 @@ test('what a poor network holds back can be tried again', async () => {
   await page.goto(open(1))
   await topPage(page).getByText('网络不给力，请稍后再试').first().waitFor()
   await page.unroute('**/info-distance*')
+  const services = /service-info\/list\b/
+  await page.route(services, route => route.abort())
   await page.getByRole('button', { name: '重试' }).tap()
   await page.getByRole('heading', { name: '云杉美车养护中心' }).waitFor()
+  const offers = page.locator('section', { hasText: '全部单项' })
+  await offers.getByRole('button', { name: '重试' }).waitFor()
+  await page.unroute(services)
+  await offers.getByRole('button', { name: '重试' }).tap()
+  await offers.getByText('全部单项(18)').first().waitFor()
 
   // The chip keeps to the services that show.
   await page.route('**/listType*', route => route.abort())

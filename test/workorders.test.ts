@@ -101,10 +101,21 @@ test('the work is paid for with two coupons, evaluated and put on record', async
   await button(page, '确认支付 ￥909.5元').waitFor()
   await button(page, /平台优惠券/).tap()
   await page.locator('.bag-foot').getByRole('button').tap()
+  const other = await page.context().newPage()
+  const { id } = (await desk())
+    .find(({ title }) => title === '维保工单')!
+    .rows.find(row => row.text.includes('川AF88120'))!
+  await other.goto(`/pages/order/payment?order_id=${id}`)
+  await choose(other, /平台优惠券/, '平台通用券')
+  await button(other, '确认支付 ￥143元').waitFor()
   await button(page, '确认支付 ￥894.5元').tap()
   await page.getByRole('button', { name: '支付', exact: true }).tap()
   await page.getByText('支付成功，本次共消费894.5元').first().waitFor()
   await page.getByRole('button', { name: '查看订单详情' }).tap()
+  // The other order has the same coupon, which is spent now
+  await button(other, '确认支付 ￥143元').tap()
+  await button(other, '确认支付 ￥158元').waitFor()
+  await other.close()
 
   await onPage(page, 'order/allorder')
   await card(page, plate).getByRole('button', { name: '去评价' }).tap()

@@ -5,15 +5,20 @@ export function useChips<T>(load: (chip: number) => Promise<T[] | undefined>) {
   const chosen = ref(0)
   /** Undefined before the first answer. */
   const rows = shallowRef<T[]>()
+  /** The rows didn't come, and none are there to show. */
+  const failed = ref(false)
   let shown = 0
 
   async function choose(chip = chosen.value) {
     chosen.value = chip
+    if (failed.value) rows.value = undefined
+    failed.value = false
     const found = await load(chip)
     if (chip !== chosen.value) return // another chip was tapped meanwhile
     if (found) shown = chip
     else chosen.value = shown
     rows.value = found ?? rows.value ?? []
+    failed.value = !found && !rows.value.length
   }
-  return { chosen, rows, choose }
+  return { chosen, rows, failed, choose }
 }
