@@ -36,7 +36,7 @@ test('a link opens its page above the home tab', async () => {
 })
 
 test('back while a page is on its way returns from it', async () => {
-  const page = await usedPhone()
+  const page = await memberPhone()
   await page.goto('/pages/user/userset')
   const settings = await onPage(page, 'user/userset')
   await page.route('**/accountset*', route => setTimeout(() => route.continue(), 500))
@@ -134,7 +134,7 @@ test('a second tab starts anew when the first one signs somebody else in', async
 })
 
 test('after a new release another try starts the app anew', async () => {
-  const page = await usedPhone()
+  const page = await memberPhone()
   await page.goto('/pages/user/userset')
   const settings = await onPage(page, 'user/userset')
   await page.route('**/accountset*.js', route => route.fulfill({ status: 404 }))
