@@ -119,6 +119,10 @@ export const setHidden = (page: Page, hidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, hidden)
 
+/** The next call of this address arrives, but its answer doesn't. */
+export const loseAnswer = (page: Page, address: string) =>
+  page.route(address, async route => void (await route.fetch(), await route.abort()), { times: 1 })
+
 /** A finger that goes from one place to the other. */
 export async function swipe(page: Page, from: [number, number], to: [number, number]) {
   const cdp = await page.context().newCDPSession(page)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv')
@@ -67,14 +67,7 @@ test('a booking whose answer got lost is not sent again', async () => {
   const { page, tap, chooseTime } = await openForm()
   await chooseTime('18:00-20:00', true)
   await tap('维修')
-  await page.route(
-    '**/insertOrd',
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, '**/insertOrd')
   await tap('立即预约')
   await page.getByText('网络不给力，请稍后再试').first().waitFor()
   await tap('立即预约')

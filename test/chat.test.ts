@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, setHidden, startApp } from './app'
+import { loseAnswer, onPage, setHidden, startApp } from './app'
 
 const { memberPhone, press } = await startApp()
 const shop = '1660000000000000001'
@@ -180,7 +180,7 @@ test('a first message is there once, though its answer got lost and its chat was
   await page.getByText('老唐', { exact: true }).tap()
   await page.getByText('没有更多啦').waitFor()
   const sent = page.waitForResponse('**/client/send')
-  await page.route('**/client/send', async route => (await route.fetch(), await route.abort()), { times: 1 })
+  await loseAnswer(page, '**/client/send')
   await say(page, '周末进山吗')
   await page.waitForTimeout(300)
   await page.goBack()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp } from './app'
+import { loseAnswer, onPage, startApp } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 
@@ -71,10 +71,7 @@ test('a topic with a vote is written, left, taken up again and published; anothe
   await form.getByText('已投票').first().waitFor()
 
   // It arrives, but the answer doesn't: another try finds it there
-  await lin.route('**/driver-circle-discuss/saveUser', async route => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(lin, '**/driver-circle-discuss/saveUser')
   await form.getByRole('button', { name: '发布' }).tap()
   await lin.getByText('网络不给力').first().waitFor()
   await form.getByRole('button', { name: '发布' }).dblclick()

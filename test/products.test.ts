@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { login, onPage, startApp, topPage } from './app'
+import { login, loseAnswer, onPage, startApp, topPage } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 const [shop, , , , , other] = shops
@@ -135,14 +135,7 @@ test('a visitor fills the cart and logs in to buy what it holds', async () => {
   await login(page, '13900139000', 'demo2024')
   await checkout.getByText('无骨雨刮').first().waitFor()
   // The order is made, but the app doesn't hear of it
-  await page.route(
-    '**/shoppingCartProduct',
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, '**/shoppingCartProduct')
   await button(page, '去结算').tap()
   await button(page, '查看待付款订单').tap()
   await onPage(page, 'order/product/tobepaid')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { formerShops, shops } from '../backend/world/shops'
-import { login, onPage, setHidden, startApp } from './app'
+import { login, loseAnswer, onPage, setHidden, startApp } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 const shopNamed = (name: string) => shops.find(({ store }) => store.name === name)!
@@ -113,14 +113,7 @@ test('a lost reply, a refusal and a failed look leave one payment', async () => 
   const quick = shop!.services.find(service => service.discountPrice < 10)!
   await page.goto(payPage(0, quick.id))
   // The order is created, but the app doesn't hear of it.
-  await page.route(
-    '**/buy/service',
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, '**/buy/service')
   await payButton(page).tap()
   await page.getByText('网络不给力').first().waitFor()
   await payButton(page).tap()

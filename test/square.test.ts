@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, setHidden, startApp, swipe, topPage } from './app'
+import { loseAnswer, onPage, setHidden, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 
@@ -96,9 +96,7 @@ test('a question is kept, published once, answered, and its reward paid to the a
 
   // The question arrives, but its answer doesn't
   const publish = form.getByRole('button', { name: '发布' })
-  await page.route('**/consult/consult/saveUser', async route => void (await route.fetch(), await route.abort()), {
-    times: 1,
-  })
+  await loseAnswer(page, '**/consult/consult/saveUser')
   await publish.tap()
   await page.getByText('网络不给力').first().waitFor()
   await publish.dblclick()

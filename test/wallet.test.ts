@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, startApp, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -95,10 +95,7 @@ test('an account is bound, a password set, and money withdrawn once', async () =
   await expect.poll(() => available(page)).toBe(before)
 
   // Where the answer is lost, the balance tells what became of it
-  await page.route('**/cashout-user/save', async route => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, '**/cashout-user/save')
   await amount.fill('1')
   await button(page, '立即提现').tap()
   await type('135791')
