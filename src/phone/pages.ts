@@ -161,10 +161,14 @@ function show(page: Page) {
 /** What the phone draws around the page. */
 function dressWindow({ title, row }: Page) {
   document.title = title.value || settings.appName
-  const meta = (name: string) => document.querySelector<HTMLMetaElement>(`meta[name=${name}]`)!
-  meta('theme-color').content = row.lightStatus ? '#fe5e42' : '#ffffff'
+  /** The browser goes through the whole page again after each new value, be it the old one. */
+  function dress(name: string, content: string) {
+    const meta = document.querySelector<HTMLMetaElement>(`meta[name=${name}]`)!
+    if (meta.content !== content) meta.content = content
+  }
+  dress('theme-color', row.lightStatus ? '#fe5e42' : '#ffffff')
   const keyboard = `interactive-widget=resizes-${row.keyboard === 'slide' ? 'visual' : 'content'}`
-  meta('viewport').content = `width=device-width, initial-scale=1, viewport-fit=cover, ${keyboard}`
+  dress('viewport', `width=device-width, initial-scale=1, viewport-fit=cover, ${keyboard}`)
 }
 
 /** Brings the live pages in line with the history's present entry. */
@@ -175,7 +179,11 @@ async function arrive() {
     [...stack, ...tabs].find(p => p.key === mark.key) ??
     tabs.find(p => p.name === nameOf(location.pathname)) ??
     (await make(here(), mark))
-  if (page !== before) await closeDialogs()
+  if (page !== before) {
+    await closeDialogs()
+    // A tap leaves a caret in the text under it, for which the browser would lay out the whole covered page
+    getSelection()?.removeAllRanges()
+  }
   const stood = !!page.exposed // a new page shows when its component stands
   page.key = mark.key
   page.index = mark.index
@@ -453,6 +461,11 @@ export function usePage() {
     say: (...notice: Parameters<typeof toast>) => void (top() === page && toast(...notice)),
     /** Whether the page is longer than the screen. */
     scrolls: () => !!scrolling.box && scrolling.box.scrollHeight > scrolling.box.clientHeight,
+    /** How many screens lie below the one that shows. */
+    screensLeft() {
+      const { scrollTop, clientHeight, scrollHeight } = scrolling.box!
+      return (scrollHeight - scrollTop) / clientHeight - 1
+    },
     below: () => below(page),
     scrollTo(offset: number, smooth = true) {
       if (scrolling.box && smooth) glide(scrolling.box, offset)
