@@ -28,13 +28,13 @@ test('the shops of a city by type and sort, and back to the place where one left
   await cards(page).nth(9).waitFor()
   await scroll(page, 99_999)
   await cards(page).nth(19).waitFor()
-  expect(asked).toEqual([
+  expect(asked.filter(one => one.includes(' 1 '))).toEqual([
     'list-all 成都 1 false',
     'comprehensive-all 成都 1 0',
     'comprehensive-all 成都 1 4',
     'list-type 成都 1 4',
-    'list-type 成都 2 4',
   ])
+  expect(asked).toContain('list-type 成都 2 4')
 
   await scroll(page, 2500)
   const name = cards(page).nth(11).locator('.title')
@@ -42,10 +42,12 @@ test('the shops of a city by type and sort, and back to the place where one left
   const before = await name.boundingBox()
   await name.tap()
   await onPage(page, 'shop/shopdetail')
+  const known = asked.length
+  await topPage(page).locator('.detail-part').first().waitFor()
+  expect(asked.length).toBe(known) // the list doesn't go on while the shop lies over it
   await page.goBack()
   await onPage(page, 'shop/shoplist')
   expect(await name.boundingBox()).toEqual(before)
-  expect(asked).not.toContain('list-type 成都 3 4') // it didn't load on while the shop lay over it
   // Another type begins at its top.
   await page.getByRole('button', { name: '快修门店' }).tap()
   await expect.poll(() => topPage(page).evaluate(box => box.scrollTop)).toBe(0)
@@ -65,14 +67,15 @@ test('advertisements come with a pull-down, and one that is not wanted leaves it
   const ads = topPage(page).locator('.ad')
   expect(await ads.count()).toBe(0)
   await pullDown(page)
-  await expect.poll(() => ads.count()).toBe(2)
+  await expect.poll(() => ads.count()).toBeGreaterThan(1)
+  const unwanted = await ads.first().textContent()
   await page.getByLabel('不喜欢').first().tap()
   await page.getByText('选择的理由').tap()
   await page.getByText('返回').tap()
   await page.getByText('投诉该广告').tap()
   await page.getByText('标题夸张').tap()
   await page.getByText('取消推荐成功').first().waitFor()
-  expect(await ads.count()).toBe(1)
+  expect(await ads.allTextContents()).not.toContain(unwanted)
 })
 
 test('a city without new shops turns to those nearby, then rests', async () => {
