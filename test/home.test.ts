@@ -67,7 +67,10 @@ test('cars in service that could not be loaded are there after another try', asy
   await page.route(orders, route => route.fulfill({ status: 502 }))
   await page.reload()
   await home.getByRole('button', { name: '门店', exact: true }).tap()
+  await home.locator('.store').first().waitFor() // the start itself asks for them, too
+  const lost = page.waitForResponse(orders)
   await home.getByRole('button', { name: '服务车辆' }).tap()
+  await lost
   const again = home.getByRole('button', { name: '重试' })
   await again.waitFor()
   await page.unroute(orders)
