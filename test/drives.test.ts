@@ -150,6 +150,17 @@ test('a car waits to be brought back: the shop refuses, lets a request pass, and
   await refused.getByRole('button', { name: '联系商户' }).tap()
   await page.getByRole('button', { name: '在线联系' }).tap()
   await onPage(page, 'TUI-Chat/chat')
+
+  // Once the driver has set off, nobody can collect the car at the shop.
+  await press('送车', '川A6T02Q', '指派司机')
+  await press('送车', '川A6T02Q', '司机出发')
+  await page.goto('/pages/index/main')
+  await home.getByRole('button', { name: '门店', exact: true }).tap()
+  await home.getByRole('button', { name: '服务车辆' }).first().tap()
+  await home.getByRole('button', { name: '待取车辆' }).tap()
+  const driven = home.locator('.waiting-car', { hasText: '川A6T02Q' })
+  await driven.getByRole('button', { name: '查看送车' }).waitFor()
+  expect(await driven.getByText('到店自取').count()).toBe(0)
 })
 
 test('with two cars on their way, news of one takes nothing away from the other', async () => {
