@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { loseAnswer, onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv')
@@ -7,6 +7,7 @@ const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv')
 /** The form as the shop page opens it. */
 async function openForm() {
   const page = await memberPhone()
+  await reach(page)
   await page.addInitScript(() => {
     localStorage.setItem('app.shopstime', '"08:30"')
     localStorage.setItem('app.shopetime', '"21:00"')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, startApp, topPage } from './app'
+import { onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const { id: shopId } = shops[0]!.store
@@ -165,9 +165,7 @@ test('a car waits to be brought back: the shop refuses, lets a request pass, and
 
 test('with two cars on their way, news of one takes nothing away from the other', async () => {
   const page = await memberPhone()
-  const reachable = page.waitForResponse('**/user-device/save')
-  await page.goto('/pages/index/main')
-  await reachable
+  await reach(page)
   await page.goto('/pages/Access/accessindex')
   const list = await onPage(page, 'Access/accessindex')
   await list.locator('article', { hasText: '川AD20618' }).tap()

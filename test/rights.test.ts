@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -151,6 +151,7 @@ test('a platform coupon leads to the shops around', async () => {
 
 test('a bought service is given back within three days, but not later', async () => {
   const page = await memberPhone()
+  await reach(page)
   const list = async () => {
     await page.goto('/pages/user/purchased/userpurchased')
     return onPage(page, 'user/purchased/userpurchased')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -18,6 +18,7 @@ async function buy(page: Page, app: '支付宝' | '微信') {
 
 test('a card is found nearby, shared, bought, and its refund asked for, taken back and refused', async () => {
   const page = await memberPhone('13900139000')
+  await reach(page)
   await page.goto('/pages/active/squarevip')
   const nearby = await onPage(page, 'active/squarevip')
   await nearby.getByText('洗车畅享卡').first().tap()
@@ -63,6 +64,7 @@ test('a card is found nearby, shared, bought, and its refund asked for, taken ba
 
 test('of the cards of a shop one is used there, one given back, and one expires', async () => {
   const page = await memberPhone('13900139000')
+  await reach(page)
   const buyHere = async (name: string) => {
     await page.goto('/pages/active/activehall?id=1660000000000000001')
     await topPage(page).locator('article', { hasText: name }).tap()
