@@ -159,6 +159,14 @@ test('an article is liked, kept, answered, reported and hidden; the lists below 
   await zhou.goBack()
   await article.getByText('展开14条回复').first().waitFor()
 
+  await article.locator('.say').getByRole('button', { name: '转发' }).tap()
+  await zhou.getByPlaceholder('转发描述').fill('值得一看')
+  await loseAnswer(zhou, '**/publishCritic/updateShares')
+  await zhou.getByRole('button', { name: '发送' }).tap()
+  await zhou.getByText('网络不给力').first().waitFor()
+  await zhou.getByRole('button', { name: '发送' }).tap()
+  await zhou.getByText('转发成功').first().waitFor()
+
   await article.getByRole('button', { name: '更多操作' }).tap()
   await zhou.getByRole('button', { name: '举报' }).tap()
   await zhou.getByRole('button', { name: '确定举报' }).tap()
@@ -171,6 +179,7 @@ test('an article is liked, kept, answered, reported and hidden; the lists below 
   await row.getByRole('button', { name: '已关注' }).waitFor()
   expect(Number(await row.getByRole('button', { name: '点赞' }).innerText())).toBe(likes + 1)
   await row.getByText(title).tap()
+  await article.getByText('3 转发').first().waitFor()
   await article.getByRole('button', { name: '更多操作' }).tap()
   await zhou.getByText('不感兴趣').tap()
   await onPage(zhou, 'square/recommend/recommend')

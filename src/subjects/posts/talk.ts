@@ -41,6 +41,8 @@ export interface TalkRules {
   comment: (text: string, picture: string) => Promise<unknown>
   reply: (text: string, answered: Said, picture: string) => Promise<unknown>
   forward: (text: string) => Promise<unknown>
+  /** Whether the latest of the user's own posts passes this one on with these words. */
+  forwarded: (text: string) => Promise<boolean | undefined>
   like: (said: Said) => Promise<unknown>
   drop: (said: Said) => Promise<unknown>
   /** The post has one more comment, or one less. */
@@ -112,8 +114,10 @@ export function useTalk(rules: TalkRules) {
     const as = mode.value!
     const words = text.value
     const to = as === 'reply' ? answered.value : undefined
-    const say = () => (to ? rules.reply(words, to, picture.value) : rules.comment(words, picture.value))
-    const earned = await (as === 'forward' ? rules.forward(words) : once(words, say, () => hasArrived(words, to)))
+    const forwards = as === 'forward'
+    const say = () =>
+      forwards ? rules.forward(words) : to ? rules.reply(words, to, picture.value) : rules.comment(words, picture.value)
+    const earned = await once(words, say, () => (forwards ? rules.forwarded(words) : hasArrived(words, to)))
     if (earned === undefined) return
     text.value = picture.value = ''
     mode.value = undefined

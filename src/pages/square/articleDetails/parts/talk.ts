@@ -4,7 +4,10 @@ import {
   commentOnArticle,
   deleteArticleComment,
   forwardArticle,
+  forwardedBy,
   likeArticleComment,
+  myArticles,
+  type Article,
   type ArticleComment,
 } from '@/subjects/articles/api'
 import type { Said, TalkRules } from '@/subjects/posts/talk'
@@ -37,7 +40,12 @@ const turnLike = toggle(
 )
 
 /** How comments on an article travel. */
-export const articleTalk = (articleId: string, counted: TalkRules['counted'], { say } = usePage()): TalkRules => ({
+export const articleTalk = (
+  articleId: string,
+  article: () => Article | undefined,
+  counted: TalkRules['counted'],
+  { say } = usePage(),
+): TalkRules => ({
   async comments(pageNum) {
     const found = await ask(articleComments, { pageNum, articleId, identity })
     return rowsOf(found)?.map(comment => ({
@@ -63,6 +71,11 @@ export const articleTalk = (articleId: string, counted: TalkRules['counted'], { 
       criticId: id,
     }),
   forward: articleContent => ask(forwardArticle, { articleId, articleContent, identity }),
+  async forwarded(words) {
+    const own = rowsOf(await ask(myArticles, { pageNum: 1, identity }))
+    const original = own?.[0] && forwardedBy(own[0])
+    return own && own[0]?.articleContent === words && original?.articleContent === article()?.articleContent
+  },
   async like(said) {
     if (await turnLike(said)) say(said.praise === 1 ? '点赞成功' : '已取消点赞')
   },

@@ -8,9 +8,11 @@ import {
   forwardTopic,
   likeTopicComment,
   likeTopicReply,
+  myTopics,
   replyOnTopic,
   topicComments,
   topicReplies,
+  topicsIn,
   type TopicReply,
 } from '@/subjects/topics/api'
 import { rowsOf } from '@/kit/paged-list'
@@ -58,6 +60,10 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted'], { sa
       sonCommentImage,
     }),
   forward: discussContent => ask(forwardTopic, { discussId, discussContent, city: '' }),
+  async forwarded(words) {
+    const own = topicsIn(await ask(myTopics, { pageSize: 1 }))
+    return own && own[0]?.sharedDiscuss?.id === discussId && own[0].discussContent === words
+  },
   like: forMembers(
     countedLike(async ({ id, thread }) => {
       if (!thread) return ask(likeTopicComment, { discussId, commentId: id })
