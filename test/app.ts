@@ -112,6 +112,12 @@ export async function onPage(page: Page, name: RouteName) {
   await found.waitFor()
   return found
 }
+/** Opens the home, which ties the phone to its member: pushes reach it from then on. */
+export async function reach(page: Page) {
+  const tied = page.waitForResponse('**/user-device/save', { timeout: 30_000 })
+  await page.goto('/')
+  await tied
+}
 /** Plays the app's going to the background and coming back. */
 export const setHidden = (page: Page, hidden: boolean) =>
   page.evaluate(now => {

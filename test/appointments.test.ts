@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { loseAnswer, onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv')
@@ -7,6 +7,7 @@ const tomorrow = new Date(Date.now() + 86_400_000).toLocaleDateString('sv')
 /** The form as the shop page opens it. */
 async function openForm() {
   const page = await memberPhone()
+  await reach(page)
   await page.addInitScript(() => {
     localStorage.setItem('app.shopstime', '"08:30"')
     localStorage.setItem('app.shopetime', '"21:00"')
@@ -57,6 +58,7 @@ test('an appointment is booked once, and accepted by the shop', async () => {
   expect(sent).toHaveLength(1)
 
   await press('预约', '洗车,美容', '接受预约')
+  await card.getByText('预约成功').first().waitFor()
   await tap('已过期')
   await list.getByText('已到店').first().waitFor()
   await tap('已预约')

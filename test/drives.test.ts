@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, startApp, topPage } from './app'
+import { onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const { id: shopId } = shops[0]!.store
@@ -150,13 +150,22 @@ test('a car waits to be brought back: the shop refuses, lets a request pass, and
   await refused.getByRole('button', { name: '联系商户' }).tap()
   await page.getByRole('button', { name: '在线联系' }).tap()
   await onPage(page, 'TUI-Chat/chat')
+
+  // Once the driver has set off, nobody can collect the car at the shop.
+  await press('送车', '川A6T02Q', '指派司机')
+  await press('送车', '川A6T02Q', '司机出发')
+  await page.goto('/pages/index/main')
+  await home.getByRole('button', { name: '门店', exact: true }).tap()
+  await home.getByRole('button', { name: '服务车辆' }).first().tap()
+  await home.getByRole('button', { name: '待取车辆' }).tap()
+  const driven = home.locator('.waiting-car', { hasText: '川A6T02Q' })
+  await driven.getByRole('button', { name: '查看送车' }).waitFor()
+  expect(await driven.getByText('到店自取').count()).toBe(0)
 })
 
 test('with two cars on their way, news of one takes nothing away from the other', async () => {
   const page = await memberPhone()
-  const reachable = page.waitForResponse('**/user-device/save')
-  await page.goto('/pages/index/main')
-  await reachable
+  await reach(page)
   await page.goto('/pages/Access/accessindex')
   const list = await onPage(page, 'Access/accessindex')
   await list.locator('article', { hasText: '川AD20618' }).tap()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, startApp, topPage } from './app'
+import { onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const shop = shops[0]!
@@ -11,9 +11,7 @@ const dialog = (page: Page, name: string) => page.getByRole('button', { name, ex
 /** The home tab has tied the phone to the member: pushes reach it from now on. */
 async function openHome() {
   const page = await memberPhone('13900139000')
-  const tied = page.waitForResponse('**/user-device/save', { timeout: 30_000 })
-  await page.goto('/')
-  await tied
+  await reach(page)
   return page
 }
 /** Orders some pieces of a product; `pay` also pays for them, and ends on the list of what can be collected. */

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -151,6 +151,7 @@ test('a platform coupon leads to the shops around', async () => {
 
 test('a bought service is given back within three days, but not later', async () => {
   const page = await memberPhone()
+  await reach(page)
   const list = async () => {
     await page.goto('/pages/user/purchased/userpurchased')
     return onPage(page, 'user/purchased/userpurchased')
@@ -165,6 +166,7 @@ test('a bought service is given back within three days, but not later', async ()
   await over(page, '提交退款').tap()
   await bought.getByText('买错项目了').first().waitFor()
   await press('已购服务', '买错项目了', '同意退款')
+  await bought.getByText('已退款').first().waitFor()
   await (await list()).getByText('退款成功').first().tap()
   await bought.getByText('已退款').first().waitFor()
 })

@@ -25,9 +25,7 @@ test('the shops of a city by type and sort, and back to the place where one left
   await page.getByRole('button', { name: '修理厂' }).tap()
   await page.getByRole('heading', { name: '修理厂【成都】' }).waitFor()
   await page.getByRole('button', { name: '车型优先' }).tap()
-  await cards(page).nth(9).waitFor()
-  await scroll(page, 99_999)
-  await cards(page).nth(19).waitFor()
+  await cards(page).nth(19).waitFor() // the next page joins while one still reads the first
   expect(asked.filter(one => one.includes(' 1 '))).toEqual([
     'list-all 成都 1 false',
     'comprehensive-all 成都 1 0',

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -18,6 +18,7 @@ async function buy(page: Page, app: '支付宝' | '微信') {
 
 test('a card is found nearby, shared, bought, and its refund asked for, taken back and refused', async () => {
   const page = await memberPhone('13900139000')
+  await reach(page)
   await page.goto('/pages/active/squarevip')
   const nearby = await onPage(page, 'active/squarevip')
   await nearby.getByText('洗车畅享卡').first().tap()
@@ -53,6 +54,7 @@ test('a card is found nearby, shared, bought, and its refund asked for, taken ba
   await page.reload()
   await bought.getByText('离家太远').first().waitFor()
   await press('VIP卡', '周骁', '拒绝退款')
+  await bought.getByText('退款失败').first().waitFor()
   await page.goBack()
   await mine.getByText('洗车畅享卡').tap()
   await bought.getByText('退款失败').first().waitFor()
@@ -62,6 +64,7 @@ test('a card is found nearby, shared, bought, and its refund asked for, taken ba
 
 test('of the cards of a shop one is used there, one given back, and one expires', async () => {
   const page = await memberPhone('13900139000')
+  await reach(page)
   const buyHere = async (name: string) => {
     await page.goto('/pages/active/activehall?id=1660000000000000001')
     await topPage(page).locator('article', { hasText: name }).tap()
@@ -86,6 +89,7 @@ test('of the cards of a shop one is used there, one given back, and one expires'
   await page.getByRole('button', { name: '提交退款' }).tap()
   await bought.getByText('退款中...').first().waitFor()
   await step('内饰焕新卡', '同意退款')
+  await bought.getByText('退款成功').first().waitFor()
   await step('养护无忧卡', '到期')
   await page.goBack()
   await button(page, /失效2张/).tap()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { loseAnswer, onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -106,6 +106,7 @@ test('an account is bound, a password set, and money withdrawn once', async () =
 
 test('points are signed in for, exchanged and paid out', async () => {
   const page = await memberPhone('13900139000')
+  await reach(page)
   await page.goto('/pages/integral/integral')
   const points = page.locator('.owned [role=img]')
   const count = async () => Number(await points.last().getAttribute('aria-label'))
@@ -130,6 +131,7 @@ test('points are signed in for, exchanged and paid out', async () => {
   await button(page, '提现记录').tap()
   await exchange.getByText('提现未到账！').first().waitFor()
   await press('积分提现', '周骁', '打款')
+  await exchange.getByText('提现成功！').first().waitFor()
   await page.reload()
   await button(page, '提现记录').tap()
   await exchange.getByText('提现成功！').first().waitFor()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, swipe, topPage } from './app'
+import { onPage, reach, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -19,9 +19,7 @@ const plate = '川A6T02Q'
 async function openHome() {
   await press('开屏广告', '501', '停止投放').catch(() => {}) // a walk before this one has
   const page = await memberPhone()
-  const reachable = page.waitForResponse('**/user-device/save')
-  await page.goto('/')
-  await reachable
+  await reach(page)
   await onPage(page, 'index/main')
   return page
 }

@@ -7,6 +7,7 @@ import { usePagedList, type PagedList } from '@/kit/paged-list'
 import { sheet, toast } from '@/phone/feedback'
 import { onShow, usePage } from '@/phone/pages'
 import { loginid } from '@/wire/session'
+import { sendsOnce } from './once'
 
 /** A comment below a post, or a reply to it: topics and articles write them in different ways. */
 export interface Said {
@@ -34,7 +35,8 @@ export type Mode = 'comment' | 'reply' | 'forward'
 
 export interface TalkRules {
   comments: (page: number) => Promise<Said[] | undefined>
-  replies: (comment: Said, page: number) => Promise<Said[] | undefined>
+  /** Of a comment, or of the one that a reply stands under. */
+  replies: (said: Said, page: number) => Promise<Said[] | undefined>
   /** Both answer "true" when points were earned; undefined after a refusal. */
   comment: (text: string, picture: string) => Promise<unknown>
   reply: (text: string, answered: Said, picture: string) => Promise<unknown>
@@ -92,17 +94,26 @@ export function useTalk(rules: TalkRules) {
     answered.value = to
     mode.value = as
   }
+  const once = sendsOnce()
+  /** Whether the user's words stand there. New comments come first, new replies last. */
+  async function hasArrived(words: string, to?: Said) {
+    const isIt = (said: Said) =>
+      said.userId === loginid.get() && said.text === words && (!to || said.to === to.userName)
+    for (let page = 1; ; page++) {
+      const found = await (to ? rules.replies(to, page) : rules.comments(page))
+      if (!found) return undefined
+      if (found.some(isIt)) return true
+      if (!to || found.length < 10 || page === 20) return false
+    }
+  }
   const { busy, run: send } = useBusy(async () => {
     if (await $openBind()) return
     if (!text.value) return toast('内容不能为空')
     const as = mode.value!
-    const sent =
-      as === 'forward'
-        ? rules.forward(text.value)
-        : as === 'reply'
-          ? rules.reply(text.value, answered.value!, picture.value)
-          : rules.comment(text.value, picture.value)
-    const earned = await sent
+    const words = text.value
+    const to = as === 'reply' ? answered.value : undefined
+    const say = () => (to ? rules.reply(words, to, picture.value) : rules.comment(words, picture.value))
+    const earned = await (as === 'forward' ? rules.forward(words) : once(words, say, () => hasArrived(words, to)))
     if (earned === undefined) return
     text.value = picture.value = ''
     mode.value = undefined

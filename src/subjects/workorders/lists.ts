@@ -1,10 +1,8 @@
 /** What all lists of work orders share. */
-import { onScopeDispose } from 'vue'
 import { wayOfButton, wayOfTap, type WorkOrder } from './api'
 import { dial } from '@/phone/device'
 import { confirm, sheet, toast } from '@/phone/feedback'
-import { push, usePage } from '@/phone/pages'
-import { onPush } from '@/phone/push'
+import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { $gotoIM } from '@/subjects/chat/open'
 
@@ -13,12 +11,6 @@ declare module '@/phone/events' {
     /** The owner's answer has arrived after its page was left: who shows orders has read them too early. */
     workorder: { orderId: string }
   }
-}
-
-/** While the page is on top: shops tell of each step. */
-export function onWorkNews(read: () => unknown) {
-  const page = usePage()
-  onScopeDispose(onPush(() => void (page.isOnTop() && read())))
 }
 
 /** The order that the user has tapped, for the page that opens then. */

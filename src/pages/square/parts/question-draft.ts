@@ -1,7 +1,8 @@
 /** A question while it is being written: what is published of it, and what is kept when its writer leaves. */
+import { ownPlace } from '@/subjects/account/own'
 import type { QuestionToSave } from '@/subjects/questions/api'
 import { voteFields, type VoteDraft } from '@/subjects/votes/api'
-import { stored } from '@/phone/storage'
+import type { Stored } from '@/phone/storage'
 
 export const newForm = (city = '') => ({
   title: '',
@@ -36,17 +37,15 @@ export const questionToSave = (form: Form): QuestionToSave => ({
 export const worthKeeping = ({ title, content, pictures, circleId, vote, reward }: Form) =>
   !!(title || content || pictures.length || circleId || vote.themeVal || reward)
 
-/** The one draft, as JSON text. */
-const saveAnswerlistData = stored('saveAnswerlistData', '')
-export const hasDraft = () => !!saveAnswerlistData.get()
-export const dropDraft = saveAnswerlistData.remove
-export const keepDraft = (form: Form) =>
-  saveAnswerlistData.set(JSON.stringify({ ...questionToSave(form), reward: form.rewarded ? form.reward : '' }))
+/** The user's one draft, as JSON text. */
+export const ownDraft = () => ownPlace('saveAnswerlistData', '')
+export const keepDraft = (draft: Stored<string>, form: Form) =>
+  draft.set(JSON.stringify({ ...questionToSave(form), reward: form.rewarded ? form.reward : '' }))
 /** Puts the draft back into the form. The city stays the present one. */
-export function restoreDraft(form: Form) {
+export function restoreDraft(kept: Stored<string>, form: Form) {
   let draft: Partial<QuestionToSave>
   try {
-    draft = JSON.parse(saveAnswerlistData.get()) as typeof draft
+    draft = JSON.parse(kept.get()) as typeof draft
   } catch {
     return
   }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { emptyText } from './contents'
-import { articleToSave, drafts, keepDraft, missing, newForm, restoreDraft, topicToSave, worthKeeping } from './draft'
+import { articleToSave, keepDraft, missing, newForm, ownDrafts, restoreDraft, topicToSave, worthKeeping } from './draft'
 
 const contents = (html = emptyText, ...pictures: string[]) => ({
   html,
@@ -16,6 +16,7 @@ const filled = {
   voteInfo,
 }
 
+const drafts = ownDrafts()
 beforeEach(() => Object.values(drafts).forEach(draft => draft.remove()))
 
 test('a topic carries its first picture and its vote, an article its first three pictures', () => {
@@ -47,14 +48,14 @@ test.each([
 })
 
 test('each kind has its own draft, and a topic keeps the circle that the page was opened for', () => {
-  keepDraft('topic', { ...newForm('8'), ...filled }, contents('<p>话题</p>'))
+  keepDraft(drafts, 'topic', { ...newForm('8'), ...filled }, contents('<p>话题</p>'))
   expect(drafts.article.get()).toBe('')
   const topic = newForm('9')
-  expect(restoreDraft('topic', topic)).toBe('<p>话题</p>')
+  expect(restoreDraft(drafts, 'topic', topic)).toBe('<p>话题</p>')
   expect(topic).toMatchObject({ ...filled, circleId: '9' })
 
-  keepDraft('article', { ...newForm(), titleTopic: '文章', ClassChoose: '自驾游记' }, contents('<p>文章</p>'))
+  keepDraft(drafts, 'article', { ...newForm(), titleTopic: '文章', ClassChoose: '自驾游记' }, contents('<p>文章</p>'))
   const article = newForm('9')
-  expect(restoreDraft('article', article)).toBe('<p>文章</p>')
+  expect(restoreDraft(drafts, 'article', article)).toBe('<p>文章</p>')
   expect(article).toMatchObject({ titleTopic: '文章', ClassChoose: '自驾游记', circleId: '' })
 })

@@ -1,8 +1,8 @@
 /** A post while it is being written: what is published of it, and what is kept when its writer leaves. */
+import { ownPlace } from '@/subjects/account/own'
 import type { ArticleToSave, ProductLink } from '@/subjects/articles/api'
 import type { TopicToSave } from '@/subjects/topics/api'
 import { voteFields, type VoteDraft } from '@/subjects/votes/api'
-import { stored } from '@/phone/storage'
 import { isEmpty, picturesIn, type Contents } from './contents'
 
 export type Kind = 'topic' | 'article'
@@ -77,14 +77,16 @@ type ArticleDraft = Pick<
   ArticleToSave,
   'articleTitle' | 'circleId' | 'city' | 'productUrl' | 'topic' | 'articleContent'
 >
-const leavehuati = stored<TopicDraft | ''>('leavehuati', '')
-const leavewenzhang = stored<ArticleDraft | ''>('leavewenzhang', '')
-export const drafts = { topic: leavehuati, article: leavewenzhang }
+export const ownDrafts = () => ({
+  topic: ownPlace<TopicDraft | ''>('leavehuati', ''),
+  article: ownPlace<ArticleDraft | ''>('leavewenzhang', ''),
+})
+type Drafts = ReturnType<typeof ownDrafts>
 
-export function keepDraft(kind: Kind, form: Form, contents: Contents) {
+export function keepDraft(drafts: Drafts, kind: Kind, form: Form, contents: Contents) {
   if (kind === 'topic') {
     const { discussHeat, discussContent, discussImage, discussTitle, discussType } = topicToSave(form, contents)
-    leavehuati.set({
+    drafts.topic.set({
       circleId: '',
       city: form.city,
       discussHeat,
@@ -100,12 +102,12 @@ export function keepDraft(kind: Kind, form: Form, contents: Contents) {
     })
   } else {
     const { articleTitle, circleId, city, productUrl, topic, articleContent } = articleToSave(form, contents)
-    leavewenzhang.set({ articleTitle, circleId, city, productUrl, topic, articleContent })
+    drafts.article.set({ articleTitle, circleId, city, productUrl, topic, articleContent })
   }
 }
 /** Puts a draft back into the form, and gives its text. A topic keeps the circle that the page was opened for. */
-export function restoreDraft(kind: Kind, form: Form) {
-  const topic = kind === 'topic' && leavehuati.get()
+export function restoreDraft(drafts: Drafts, kind: Kind, form: Form) {
+  const topic = kind === 'topic' && drafts.topic.get()
   if (topic) {
     Object.assign(form, {
       titleTopic: topic.discussTitle,
@@ -117,7 +119,7 @@ export function restoreDraft(kind: Kind, form: Form) {
     })
     return topic.discussContent
   }
-  const article = kind === 'article' && leavewenzhang.get()
+  const article = kind === 'article' && drafts.article.get()
   if (!article) return ''
   const { articleTitle: titleTopic, topic: types, circleId, city } = article
   Object.assign(form, { titleTopic, ClassChoose: types[0], circleId, city })

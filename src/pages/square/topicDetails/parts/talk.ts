@@ -41,8 +41,8 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted'], { sa
       size: listSize,
     }))
   },
-  async replies({ id }, pageSize) {
-    const found = await ask(topicReplies, { commentId: id, discussId, pageCount: 10, pageSize, identity })
+  async replies({ id, thread }, pageSize) {
+    const found = await ask(topicReplies, { commentId: thread || id, discussId, pageCount: 10, pageSize, identity })
     return rowsIn(found)?.map(fromReply)
   },
   comment: (commentContent, commentImage) => ask(commentOnTopic, { commentContent, commentImage, discussId, res: '' }),
