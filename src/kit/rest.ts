@@ -1,5 +1,6 @@
 /** What is done while nothing moves, so that scrolling stays smooth later. Nobody waits for it. */
 import { onMounted, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
+import { isOnline } from '@/phone/network'
 import { onPageScroll, onReachBottom, onShow, usePage } from '@/phone/pages'
 import type { PagedList } from './paged-list'
 
@@ -65,7 +66,7 @@ export function rowsAhead<T>(list: PagedList<T>) {
     const all = list.rows.value
     const { length } = rows.value
     if (length < all.length) rows.value = all.slice(0, length + 1)
-    else if (length === asked || page.screensLeft() > 3) return
+    else if (length === asked || !isOnline() || page.screensLeft() > 3) return
     else {
       asked = length
       void list.more()

@@ -4,7 +4,7 @@ import { $getIntegralPop } from '@/subjects/payment/pay'
 import { moreAtBottom } from '@/kit/bottom'
 import { useBusy } from '@/kit/busy'
 import { usePagedList, type PagedList } from '@/kit/paged-list'
-import { sheet, toast } from '@/phone/feedback'
+import { during, sheet, toast } from '@/phone/feedback'
 import { onShow, usePage } from '@/phone/pages'
 import { loginid } from '@/wire/session'
 import { sendsOnce } from './once'
@@ -129,7 +129,7 @@ export function useTalk(rules: TalkRules) {
 
   async function drop(said: Said, comment?: Said) {
     if (said.userId !== loginid.get()) return toast('你没权限删除该评论')
-    if ((await rules.drop(said)) === undefined) return
+    if ((await during('', rules.drop(said), true)) === undefined) return
     if (!comment) {
       page.say('评论已删除', { icon: 'success' })
       rules.counted?.(-1)
