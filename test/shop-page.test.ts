@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { onPage, startApp, swipe, topPage } from './app'
 
 const { usedPhone, memberPhone, desk } = await startApp()
 const open = (shop: number) => `/pages/shop/shopdetail?id=1660000000000000${String(shop).padStart(3, '0')}`
@@ -150,4 +150,19 @@ test('the page with an advertisement loses it to a complaint', async () => {
   await page.getByRole('button', { name: '标题夸张' }).tap()
   await page.getByText('取消推荐成功').first().waitFor()
   expect(await ad.count()).toBe(0)
+})
+
+test('a finger that scrolls the page aslant leaves the pictures of the shop; one that goes sideways turns them', async () => {
+  const page = await usedPhone()
+  await page.goto(open(1))
+  const picture = (text: string) => page.getByText(text, { exact: true }).first()
+  await picture('1/3').waitFor()
+  await swipe(page, [300, 210], [200, 70])
+  await expect.poll(() => topPage(page).evaluate(box => box.scrollTop)).toBeGreaterThan(0)
+  expect(await picture('1/3').count()).toBe(1)
+
+  await page.reload()
+  await picture('1/3').waitFor()
+  await swipe(page, [300, 120], [100, 120])
+  await picture('2/3').waitFor()
 })

@@ -26,6 +26,9 @@ function work() {
   }
   requestAnimationFrame(() => setTimeout(work))
 }
+/** A tap shows what it has chosen before the work for it begins. */
+export const painted = () => new Promise<void>(done => requestAnimationFrame(() => setTimeout(done)))
+
 /** A page's job for a calm moment; asked for again while it waits, it is done once. */
 function useRest(job: () => unknown) {
   const page = usePage()

@@ -4,6 +4,7 @@ import { selectMer } from '@/subjects/comments/api'
 import { followLikes } from '@/subjects/comments/like'
 import { storeWorList, type StaffRow } from '@/subjects/staff/api'
 import { usePagedList } from '@/kit/paged-list'
+import { painted } from '@/kit/rest'
 import { push } from '@/phone/pages'
 import type { StoreInfo } from '@/subjects/shop-page/api'
 import { thisshopinfo } from '@/subjects/shop-page/handover'
@@ -24,7 +25,7 @@ export function usePeople(storeId: string) {
 
   followLikes(() => comments.rows.value)
   const refresh = () => Promise.all([comments.renew(), getstoreStaff()])
-  void refresh()
+  void painted().then(refresh) // they stand further down: the page itself shows first
   return { technician, comments, refresh }
 }
 
