@@ -40,9 +40,10 @@ test('the shops of a city by type and sort, and back to the place where one left
   const before = await name.boundingBox()
   await name.tap()
   await onPage(page, 'shop/shopdetail')
-  const known = asked.length
+  const lists = () => asked.filter(one => one.startsWith('list-')).length
+  const known = lists()
   await topPage(page).locator('.detail-part').first().waitFor()
-  expect(asked.length).toBe(known) // the list doesn't go on while the shop lies over it
+  expect(lists()).toBe(known) // the list doesn't go on while the shop lies over it
   await page.goBack()
   await onPage(page, 'shop/shoplist')
   expect(await name.boundingBox()).toEqual(before)
