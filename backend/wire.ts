@@ -136,7 +136,8 @@ export function serveApi(app: FastifyInstance) {
       const result = await handler({ user, token, fields: kind === 'tail' ? id : readFields(kind, body, query), body })
       if (endpoint.reply.kind === 'text') return reply.type('text/plain; charset=utf-8').send(String(result))
       const said = result instanceof Said ? result : new Said('操作成功', result)
-      envelope = { code: success, message: said.message, data: said.data ?? null }
+      const { list } = endpoint.reply
+      envelope = { code: success, message: said.message, data: (list ? { [list]: said.data } : said.data) ?? null }
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(`${request.method} ${path}:`, error)
       envelope =

@@ -70,9 +70,9 @@ for (const k of [1, 5]) Object.assign(ads[k]![1], { mode: 1, link: '/pictures/ad
 answer(adList, ({ fields: { type, pageSize } }) =>
   pageSize === '1' ? ads.filter(([place]) => place === type).map(([, ad]) => ad) : [],
 )
-answer(adRecords, ({ fields: { pageSize } }) => ({
-  records: pageSize === '1' ? ads.filter(([place]) => place === '列表广告').map(([, ad]) => ad) : [],
-}))
+answer(adRecords, ({ fields: { pageSize } }) =>
+  pageSize === '1' ? ads.filter(([place]) => place === '列表广告').map(([, ad]) => ad) : [],
+)
 
 const find = (id: string | undefined) => ads.find(([, ad]) => ad.id === id)?.[1]
 const watched = ({ fields: { id } }: { fields: { id?: string } }) => {

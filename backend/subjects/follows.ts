@@ -51,21 +51,21 @@ answer(stopFollowing, ({ user, fields: { beConcerned, beIdentity } }) => {
   if (at >= 0) follows.splice(at, 1)
   return null
 })
-answer(listFollowed, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(followedBy(accountOf(user)), pageSize).map(({ whom, time }) => {
+answer(listFollowed, ({ user, fields: { pageSize } }) =>
+  pageOf(followedBy(accountOf(user)), pageSize).map(({ whom, time }) => {
     const [beConcerned = '', beIdentity = ''] = whom.split('_')
     const { name, image } = faceOf(whom)
     return { beConcerned, beIdentity: Number(beIdentity), beConcernedName: name, beConcernedImage: image, time }
   }),
-}))
-answer(listFollowers, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(followersOf(accountOf(user)), pageSize).map(({ by, time }) => {
+)
+answer(listFollowers, ({ user, fields: { pageSize } }) =>
+  pageOf(followersOf(accountOf(user)), pageSize).map(({ by, time }) => {
     const [userId = '', identity = ''] = by.split('_')
     const { name, image } = faceOf(by)
     const relation = isFollowing(accountOf(user), by) ? 2 : 1
     return { userId, identity: Number(identity), userName: name, userImage: image, relation, time }
   }),
-}))
+)
 
 desk('车友关注', () =>
   members

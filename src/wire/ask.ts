@@ -19,7 +19,7 @@ import {
 
 /** `ok` tells a success; `data` of a failure is what the server sent along, if anything. */
 export type Reply<R> =
-  { ok: true; code: string; message: string; data: R } | { ok: false; code: string; message: string; data: any }
+  { ok: true; code: string; message: string; data: R } | { ok: false; code: string; message: string; data: unknown }
 
 type Given<Q> = [Q] extends [void] ? [] : [fields: Q]
 
@@ -51,8 +51,9 @@ function send({ method, path, request }: Endpoint<any, any>, value: unknown, key
 
 const filled = (rows: unknown) => (Array.isArray(rows) ? rows.filter(row => row !== null) : rows)
 /** A list may come as null, or hold empty entries, whose record has gone: no page can show those. */
-function withoutGaps(data: any, isList?: true) {
-  if (isList && !Array.isArray(data)) return []
+function withoutGaps(data: any, list?: string) {
+  if (list) data = data?.[list]
+  if (list !== undefined && !Array.isArray(data)) return []
   if (data && typeof data === 'object')
     for (const key of ['list', 'records', 'getList', 'products']) if (key in data) data[key] = filled(data[key] ?? [])
   return filled(data)

@@ -6,8 +6,8 @@ declare const carries: unique symbol
 /** How a body travels, and what it carries. */
 export interface Form<K extends string, T> {
   kind: K
-  /** The reply itself is a list. */
-  list?: true
+  /** The reply is a list: itself, or in the field of that name. */
+  list?: string
   [carries]?: T
 }
 // The marks let a build drop the endpoints that no page of a chunk uses.
@@ -35,7 +35,10 @@ export const fields = form('fields')
 export const text = form('text')
 /** A reply that is a list itself: what comes in its place, as null does, reads as an empty one. */
 /* @__NO_SIDE_EFFECTS__ */
-export const listOf = <K extends string, T>(rows: Form<K, T>): Form<K, T[]> => ({ kind: rows.kind, list: true })
+export const listOf = <K extends string, T>(rows: Form<K, T>, field = ''): Form<K, T[]> => ({
+  kind: rows.kind,
+  list: field,
+})
 
 export type RequestKind = 'query' | 'tail' | 'plain' | 'rsa' | 'rsaForm' | 'aes' | 'fields'
 export type ReplyForm<R> = Form<'plain' | 'rsa' | 'aes' | 'text', R>

@@ -47,7 +47,7 @@ export const adList = post(
 export const adRecords = get(
   '/ad/advertisement/list',
   query<{ adds: string; edition: 0; pageSize: number }>(),
-  plain<{ records: ListAd[] } | null>(),
+  listOf(plain<ListAd>(), 'records'),
 )
 
 /** Reports of list advertisements. The first two carry the id in the address, the sound button in the form. */

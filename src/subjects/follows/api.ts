@@ -1,5 +1,5 @@
 /** People who follow each other: car owners, shops, technicians. */
-import { get, plain, post, query, rsa } from '@/wire/endpoint'
+import { get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 /** Somebody to follow. */
 export interface Author {
@@ -28,7 +28,7 @@ type PageOfAll = { pageSize: number; type: -1 }
 export const listFollowed = get(
   '/circle/driverfollow/listAll',
   query<PageOfAll>(),
-  plain<{ records: FollowingEntry[] | null }>(),
+  listOf(plain<FollowingEntry>(), 'records'),
 )
 
 /** Somebody who follows the user. */
@@ -44,7 +44,7 @@ export interface FollowerEntry {
 export const listFollowers = get(
   '/circle/driverfollow/listFollowMe',
   query<PageOfAll>(),
-  plain<{ records: FollowerEntry[] | null }>(),
+  listOf(plain<FollowerEntry>(), 'records'),
 )
 /** The user has seen who is new. */
 export const beFollowOptime = get('/areaqv/useroptime/be-follow-optime', plain<null>())

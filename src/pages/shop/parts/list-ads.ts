@@ -2,7 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { listAd, type ListAd } from '@/subjects/ads/api'
 
 /** Advertisements between the shops of a list. One that the user has put away leaves its place empty. */
-export function useListAds(ask: () => Promise<ListAd[]>) {
+export function useListAds(ask: () => Promise<ListAd[] | undefined>) {
   const adlist = shallowRef<ListAd[]>([])
   const away = reactive(new Set<string>())
   const after = (at: number) => {
@@ -11,7 +11,7 @@ export function useListAds(ask: () => Promise<ListAd[]>) {
   }
   return {
     after,
-    load: async () => void (adlist.value = await ask()),
+    load: async () => void (adlist.value = (await ask()) ?? []),
     dismiss: (ad: ListAd) => away.add(ad.id),
     /** Asked about in the feedback pop-up. */
     choosead: ref<ListAd>(),

@@ -15,7 +15,7 @@ import { usePagedList } from '@/kit/paged-list'
 import { followLikes } from '@/subjects/comments/like'
 import { toast } from '@/phone/feedback'
 import { usePage } from '@/phone/pages'
-import { ask, call } from '@/wire/ask'
+import { ask, seek } from '@/wire/ask'
 
 export type Category = keyof CommentCounts
 export const categoryNames: Record<Category, string> = {
@@ -71,9 +71,9 @@ export function useShopComments(storeId: string) {
   }
   async function getData() {
     changeclass('storeId')
-    const reply = await call(commentCensus, { store: storeId })
-    const counts = reply.data?.list?.[0]
-    sizes.value = counts ? { ...counts, storeId: reply.data.total } : {}
+    const found = await seek(commentCensus, { store: storeId })
+    const counts = found?.list?.[0]
+    sizes.value = counts ? { ...counts, storeId: found!.total } : {}
   }
   void getData()
   followLikes(() => list.rows.value)
