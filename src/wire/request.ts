@@ -30,12 +30,19 @@ export const withQuery = (path: string, data?: Fields) => {
   return search ? path + (path.includes('?') ? '&' : '?') + search : path
 }
 
+/** How far the back end's clock is ahead of the phone's. */
+let ahead = 0
+/** The back end's time in milliseconds, as it writes it on what it stores. */
+export const serverNow = () => Math.floor((Date.now() + ahead) / 1000) * 1000
+
 async function transport(address: string, request: RequestInit, ms = limit): Promise<Answer & { body: string }> {
   // AbortSignal.timeout would hold on to each request for the whole minute.
   const late = new AbortController()
   const timer = setTimeout(() => late.abort(), ms)
   try {
     const response = await fetch(address, { ...request, signal: late.signal })
+    const sentAt = Date.parse(response.headers.get('date') ?? '')
+    if (sentAt && address.startsWith(settings.app_url)) ahead = sentAt - Date.now()
     const body = await response.text()
     return { body, ok: response.ok && !/^\s*<(!doctype|html|\?xml)/i.test(body) }
   } catch (error) {
