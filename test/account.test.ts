@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { agree, fill, login, onPage, startApp, topPage } from './app'
+import { agree, fill, login, loseAnswer, onPage, startApp, topPage } from './app'
 import { settings } from '@/settings'
 
 const { usedPhone, memberPhone, desk, press } = await startApp()
@@ -43,6 +43,14 @@ test('what was read as a visitor is read again for the member', async () => {
   await topPage(page).getByText('去提问').waitFor({ state: 'hidden' })
 })
 
+/** Its answer gets lost; the next tap finds that it has arrived. */
+async function sendTwice(page: Page, address: string, send: () => Promise<void>) {
+  await loseAnswer(page, address)
+  await send()
+  await page.getByText('网络不给力，请稍后再试').first().waitFor()
+  await send()
+}
+
 test('an account from its registration to its end', async () => {
   const phone = '13700137000'
   const newPhone = '13700137001'
@@ -61,14 +69,14 @@ test('an account from its registration to its end', async () => {
   await tap(page, '注册')
   await page.getByText('验证码错误').first().waitFor()
   await fill(page, { 请输入验证码: await smsCode(phone) })
-  await tap(page, '注册')
+  await sendTwice(page, '**/user/registers', () => tap(page, '注册'))
   await login(page, phone, password)
   await onPage(page, 'index/main')
 
   // Any password travels whole, each way.
   await page.goto('/pages/user/set/revisepassword')
   await fill(page, { 请输入原密码: password, 请输入新密码: '[100%]', 请确认新密码: '[100%]' })
-  await tap(page, '验证并修改')
+  await sendTwice(page, '**/change-password', () => tap(page, '验证并修改'))
   await login(page, phone, '[100%]')
   await onPage(page, 'index/main')
 
@@ -77,8 +85,10 @@ test('an account from its registration to its end', async () => {
   await tap(page, '获取验证码')
   await page.getByText('验证码已发送').first().waitFor()
   await fill(page, { 请输入验证码: await smsCode(newPhone) })
-  await tap(page, '验证并换绑')
-  await page.getByRole('button', { name: '确认换绑' }).tap()
+  await sendTwice(page, '**/change-binding-code', async () => {
+    await tap(page, '验证并换绑')
+    await page.getByRole('button', { name: '确认换绑' }).tap()
+  })
   await login(page, newPhone, '[100%]')
   await onPage(page, 'index/main')
 
