@@ -34,7 +34,7 @@ export interface ListedComplaint extends Handled {
 export const listComplaints = post(
   '/complaint/listUser',
   fields<{ pageSize: number }>(),
-  listOf(plain<ListedComplaint>(), 'list'),
+  plain<{ list: ListedComplaint[] }>(),
 )
 export interface ShopComplaint extends Handled {
   userName: string
