@@ -104,22 +104,16 @@ const shown = ({ id, by, title, content, image, time }: Asked): ShopQuestion => 
   userName: by.nickname,
   userImage: by.avatar,
 })
-const page = (found: Asked[], pageSize: string) => ({
-  records: pageOf(found, pageSize).map(shown),
-  total: found.length,
-})
 const own = (user: Member) => asked.filter(({ by }) => by === user)
-answer(shopQuestions, ({ user, fields: { state, pageSize } }) =>
-  page(
-    own(user).filter(({ replies }) => replies.length > 0 === (state === '1')),
-    pageSize,
-  ),
-)
+answer(shopQuestions, ({ user, fields: { state, pageSize } }) => {
+  const found = own(user).filter(({ replies }) => replies.length > 0 === (state === '1'))
+  return { records: pageOf(found, pageSize).map(shown), total: found.length }
+})
 answer(searchShopQuestions, ({ user, fields: { where, pageSize } }) =>
-  page(
+  pageOf(
     own(user).filter(({ title, content }) => (title + content).includes(where)),
     pageSize,
-  ),
+  ).map(shown),
 )
 const find = (user: Member, id: string) => own(user).find(one => one.id === id) ?? refuse('该问题已删除')
 answer(shopQuestion, ({ user, fields: { adviceId } }) => {

@@ -140,15 +140,13 @@ function listed({ product, shop }: Ware, k: number): SquareProduct {
 }
 const categories = [...new Set(shops[0]!.products.map(({ category }) => category))]
 answer(productCategories, () => categories)
-answer(newestProducts, ({ fields: { city } }) => ({
-  products: wares(city)
+answer(newestProducts, ({ fields: { city } }) =>
+  wares(city)
     .filter(({ product }) => product.img)
     .slice(7, 12)
     .map(listed),
-}))
-answer(allProducts, ({ fields: { city, pageSize } }) => ({
-  products: pageOf(wares(city).slice(0, 95), pageSize).map(listed),
-}))
+)
+answer(allProducts, ({ fields: { city, pageSize } }) => pageOf(wares(city).slice(0, 95), pageSize).map(listed))
 answer(productsOfCategory, ({ fields: { category, pageSize } }) => [
   { products: pageOf(wares('', category).slice(0, 24), pageSize).map(listed) },
 ])
@@ -185,8 +183,8 @@ answer(recommendedProducts, ({ fields: { city, category, pageSize, size } }) =>
 
 // ---- What is advertised between them
 
-answer(listUsedCars, ({ fields: { pageSize } }) => ({
-  records: pageOf(usedCars, pageSize, 3).map(({ id, name, brand, price, place, registered, picture }) => ({
+answer(listUsedCars, ({ fields: { pageSize } }) =>
+  pageOf(usedCars, pageSize, 3).map(({ id, name, brand, price, place, registered, picture }) => ({
     id: `80${id}`,
     carIds: id,
     image: `${picture},${picture}`,
@@ -196,7 +194,7 @@ answer(listUsedCars, ({ fields: { pageSize } }) => ({
     location: place,
     registeTime: registered,
   })),
-}))
+)
 
 const page = (name: string) => `${settings.webHost}/campaign/${name}.html`
 banners.set('SquareStorePush', [
