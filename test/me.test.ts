@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 /** A drawing that a photo album might hold. */
@@ -92,6 +92,23 @@ test('the counters follow what was still being saved on the way back', async () 
   await page.goBack()
   await onPage(page, 'user/index')
   await expect.poll(async () => Number.parseInt(await kept.innerText())).toBe(before - 1)
+})
+
+test('an evaluation is gone once, whether its answer arrives or not', async () => {
+  const page = await memberPhone()
+  await page.goto('/pages/user/userevaluate')
+  const list = await onPage(page, 'user/userevaluate')
+  const remove = async () => {
+    await list.getByRole('button', { name: '删除' }).first().tap()
+    await page.getByRole('button', { name: '确定' }).tap()
+  }
+  await list.getByText('我的评价(5)').first().waitFor()
+  await loseAnswer(page, '**/comment-merchant/delete?*')
+  await remove()
+  await page.getByText('网络不给力').first().waitFor()
+  await remove()
+  await page.getByText('删除成功').first().waitFor()
+  await list.getByText('我的评价(4)').first().waitFor()
 })
 
 test('a complaint is followed to its answer, which is rated once', async () => {

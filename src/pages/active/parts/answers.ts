@@ -77,6 +77,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
         },
       )
     },
+    /** Sends the order back to the shop with what the owner doubts. */
     dahuiorder: (reasons: string[]) =>
       run(
         () => call(backFinance, { backText: JSON.stringify(reasons), orderId: order().orderId }),
@@ -87,6 +88,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
           return leave(false)
         },
       ),
+    /** The same with one of the items added later. */
     dahuixinzeng: (subId: string, reasons: string[]) =>
       run(
         () => call(disputeAdded, { orderId: order().orderId, subId, backText: JSON.stringify(reasons) }),

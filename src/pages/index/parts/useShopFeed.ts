@@ -27,7 +27,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   /** Of all types in the city; undefined until they have been counted. */
   const totalshop = ref<number>()
   const alltotal = ref(0)
-  /** Undefined until the first answer. */
+  /** The recommended shops; undefined until the first answer. */
   const tuijianshoplist = shallowRef<StoreListItem[]>()
   const adlist = shallowRef<ListAd[]>([])
   /** The home shows no more; the full list lies on its own page. */
