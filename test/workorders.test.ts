@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, reach, startApp, swipe, topPage } from './app'
+import { onPage, reach, setHidden, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -73,8 +73,12 @@ test('a car is followed from its arrival to the work', async () => {
   await other.goto(page.url())
   await button(other, '施工确认').waitFor()
 
-  // Without the tyre of 399 yuan
+  // Without the tyre of 399 yuan, also after a look elsewhere
   await sheet.getByRole('checkbox', { name: '选择静音舒适轮胎205/55R16' }).tap()
+  await setHidden(page, true)
+  const read = page.waitForResponse('**/userOrderId')
+  await setHidden(page, false)
+  await read
   await button(page, '施工确认').dblclick()
   await onPage(page, 'order/allorder')
   await button(other, '施工确认').tap()
