@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, reach, setHidden, startApp, swipe, topPage } from './app'
+import { loseAnswer, onPage, reach, setHidden, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -127,6 +127,9 @@ test('the work is paid for with two coupons, evaluated and put on record', async
   await form.getByRole('group', { name: '门店服务' }).getByLabel('5星').tap()
   await button(page, '技术过硬').tap()
   await form.getByPlaceholder('请输入对店铺的评价').fill('旧件都交还给我了')
+  await loseAnswer(page, '**/comment-merchant/insert')
+  await button(page, '提交评论').tap()
+  await said(page, '网络不给力，请稍后再试')
   await button(page, '提交评论').tap()
   await page.getByText('+15').first().waitFor()
   await page.getByRole('button', { name: '知道了' }).tap()
