@@ -33,7 +33,7 @@ import {
 } from '@/subjects/workorders/api'
 import type { PayType } from '@/subjects/payment/api'
 import { add } from '@/kit/amounts'
-import { carsOf } from './cars'
+import { carByPlate, carsOf } from './cars'
 import type { Claim } from './coupons'
 import { desk, type DeskRow } from '../desk'
 import { demo, describeUser, members, newId, other, type Member } from '../members'
@@ -266,7 +266,7 @@ export function openOrder(owner: Member, car: Car, { store }: Shop, more: Partia
       storeName: store.name,
       storePhone: store.contactMobile,
       storeImage: store.plaque.split(',')[0]!,
-      mileage: 48_210,
+      mileage: Number(carByPlate(owner, car.carPlate)?.mileage) || 48_210,
       oilAmount: 5,
       userRemarks: '',
       ...car,
