@@ -1,13 +1,14 @@
 import { getOrderId, type WorkOrder, type WorkRecord } from './api'
-import { useAsked } from '@/kit/asked'
+import { useLoaded } from '@/kit/loaded'
+import { ask, seek } from '@/wire/ask'
 
 /** An order and its record, by its number. What the page below has handed over shows meanwhile. */
-export function useOrderRecord(orderId: string, given: WorkOrder | null, quiet?: boolean) {
+export function useOrderRecord(orderId: string, given: WorkOrder | null, { quiet = false } = {}) {
   const known = given?.orderId === orderId ? given : undefined
-  const loaded = useAsked<{ order: WorkOrder; record?: WorkRecord }>(async get => {
-    const reply = await get(getOrderId, { orderId })
+  const loaded = useLoaded<{ order: WorkOrder; record?: WorkRecord }>(async () => {
+    const reply = await (quiet ? seek : ask)(getOrderId, { orderId })
     return reply && { order: { ...known, state: undefined, ...reply.order }, record: reply.detail }
-  }, quiet)
+  })
   if (known) loaded.found.value = { order: known }
   void loaded.load()
   return loaded
