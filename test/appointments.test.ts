@@ -73,7 +73,7 @@ test('a booking whose answer got lost is not sent again', async () => {
   await tap('立即预约')
   await page.getByText('网络不给力，请稍后再试').first().waitFor()
   await tap('立即预约')
-  await page.getByText('预约成功').first().waitFor()
+  await page.getByText('刚才的预约已经成功').first().waitFor()
   const list = await onPage(page, 'order/subscribelist')
   await list.getByText(`${tomorrow} 18:00:00`).first().waitFor()
 })
