@@ -5,7 +5,7 @@ import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 declare module '@/phone/events' {
   interface Events {
-    /** Something came into the cart after its page was left: who shows the cart has read it too early. */
+    /** Something came into the cart, or left it after its page was left: who shows the cart reads it anew. */
     cart: void
   }
 }
