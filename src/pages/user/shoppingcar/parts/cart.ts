@@ -114,13 +114,17 @@ export function useCart() {
 
   const { run: remove } = useBusy(async (ids: string[], done?: string) => {
     const said = await during('', ask(deleteFromCart, { ids }))
-    if (said === undefined) return
+    if (said === undefined) return groups.refresh() // only the answer may have got lost
     page.say(done ?? said ?? '移除成功')
-    clear()
+    marked.value = marked.value.filter(id => !ids.includes(id))
     await groups.renew()
   })
   const onClick = ({ cartId }: CartLine) => remove([cartId])
-  const deletechoosepro = () => remove(marked.value, '移除成功')
+  const deletechoosepro = () =>
+    remove(
+      choosedeleteprolist.value.map(({ cartId }) => cartId),
+      '移除成功',
+    )
   const { busy, run: carbuy } = useBusy(async () => {
     if (!chooseprolist.value.length) return toast('请选择需要购买的商品')
     if (!(await during('', settle(), true)) || !page.isOnTop()) return
