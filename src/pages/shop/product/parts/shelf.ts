@@ -11,7 +11,7 @@ import { on } from '@/phone/events'
 import { sheet, toast } from '@/phone/feedback'
 import { onReachBottom, push, usePage } from '@/phone/pages'
 import { stored } from '@/phone/storage'
-import { ask, seek } from '@/wire/ask'
+import { ask } from '@/wire/ask'
 
 /** What the search page looks for first. */
 export const searchpro = stored('searchpro', '')
@@ -39,9 +39,9 @@ export function useShelf(shopId: string) {
     if (!place) return ask(listProducts, { shopId, pageSize })
     const category = info.value?.productsTitle[place] ?? ''
     if (!toptablist.value) {
-      const found = await seek(listBelongs, { category, storeId: shopId })
-      if (place !== lefttabchoose.value) return undefined
-      toptablist.value = (found ?? []).map(({ belong }) => belong)
+      const found = await ask(listBelongs, { category, storeId: shopId })
+      if (!found || place !== lefttabchoose.value) return undefined
+      toptablist.value = found.map(({ belong }) => belong)
       proboxtype.value = toptablist.value[0] ?? ''
     }
     if (!toptablist.value.length) return { records: [] }
