@@ -34,9 +34,12 @@ export function useShelf(shopId: string) {
   on('shopCollected', ({ id, collected }) => {
     if (info.value && id === info.value.store.id) info.value = { ...info.value, collection: collected }
   })
-  async function loadPage(pageSize: number) {
+  async function loadPage(pageSize: number): Promise<Product[] | undefined> {
     const place = lefttabchoose.value
-    if (!place) return ask(listProducts, { shopId, pageSize })
+    if (!place) {
+      const found = await ask(listProducts, { shopId, pageSize })
+      return found && (found.records ?? [])
+    }
     const category = info.value?.productsTitle[place] ?? ''
     if (!toptablist.value) {
       const found = await ask(listBelongs, { category, storeId: shopId })
@@ -44,16 +47,10 @@ export function useShelf(shopId: string) {
       toptablist.value = found.map(({ belong }) => belong)
       proboxtype.value = toptablist.value[0] ?? ''
     }
-    if (!toptablist.value.length) return { records: [] }
+    if (!toptablist.value.length) return []
     return ask(listBelong, { belong: proboxtype.value, category, pageSize, shopId })
   }
-  const list = usePagedList<Product>(
-    async pageSize => {
-      const found = await loadPage(pageSize)
-      return found && (found.records ?? [])
-    },
-    { id: ({ id }) => id },
-  )
+  const list = usePagedList<Product>(loadPage, { id: ({ id }) => id })
 
   function getData() {
     lefttabchoose.value = 0

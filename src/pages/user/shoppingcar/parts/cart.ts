@@ -50,7 +50,7 @@ export function useCart() {
     pageSize =>
       read(async () => {
         const found = await ask(listCart, { pageSize })
-        return found && Promise.all((found.storeList ?? []).filter(group => group?.store).map(prepare))
+        return found && Promise.all(found.filter(({ store }) => store).map(prepare))
       }),
     { id: ({ store }) => store.id },
   )
