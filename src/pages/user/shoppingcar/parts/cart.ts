@@ -16,6 +16,7 @@ import { usePagedList, type Footer } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { during, toast } from '@/phone/feedback'
 import { onHide, onReachBottom, onShow, usePage } from '@/phone/pages'
+import { shieldPage } from '@/phone/veil'
 import { ask, seek } from '@/wire/ask'
 
 export interface CartGroup extends CartStoreGroup {
@@ -118,6 +119,7 @@ export function useCart() {
     page.say(done ?? said ?? '移除成功')
     marked.value = marked.value.filter(id => !ids.includes(id))
     await groups.renew()
+    shieldPage() // the next line stands under the finger now
   })
   const onClick = ({ cartId }: CartLine) => remove([cartId])
   const deletechoosepro = () =>
