@@ -3,9 +3,9 @@ export interface Contents {
   html: string
   delta: { ops: { insert?: unknown }[] }
 }
-/** An editor in which nothing was written. */
-export const emptyText = '<p><br></p>'
-export const isEmpty = (html: string) => !html || html === emptyText
+/** Neither a word nor a picture was written. */
+export const isEmpty = ({ delta }: Contents) =>
+  delta.ops.every(({ insert }) => typeof insert === 'string' && !insert.trim())
 /** Addresses of the pictures, in their order in the text. */
 export const picturesIn = ({ delta }: Contents) =>
   delta.ops.flatMap(({ insert }) => {
