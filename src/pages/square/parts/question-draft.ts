@@ -19,7 +19,7 @@ export const newForm = (city = '') => ({
 export type Form = ReturnType<typeof newForm>
 
 /** The points that count: none while the reward is switched off. */
-export const rewardIn = ({ rewarded, reward }: Form) => (rewarded ? Number(reward.replace(/\D/g, '')) : 0)
+export const rewardIn = ({ rewarded, reward }: Form) => (rewarded ? Number(reward) : 0)
 export const questionToSave = (form: Form): QuestionToSave => ({
   consultTitle: form.title,
   consultContent: form.content,
