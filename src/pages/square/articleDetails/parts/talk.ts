@@ -48,7 +48,7 @@ export const articleTalk = (
 ): TalkRules => ({
   async comments(pageNum) {
     const found = await ask(articleComments, { pageNum, articleId, identity })
-    return rowsOf(found)?.map(comment => ({
+    return found?.map(comment => ({
       ...saidIn(comment),
       to: '',
       replies: (comment.children ?? []).map(saidIn),
@@ -57,7 +57,7 @@ export const articleTalk = (
   },
   async replies({ thread: parentCode }, pageNum) {
     const found = await ask(articleReplies, { pageNum, articleId, identity, parentCode })
-    return rowsOf(found)?.map(saidIn)
+    return found?.map(saidIn)
   },
   comment: criticContent =>
     call(commentOnArticle, { criticContent, articleId, parentId: 0, parentCode: '', identity, criticId: '' }),

@@ -16,7 +16,6 @@ import {
   type Topic,
   type TopicReply,
 } from '@/subjects/topics/api'
-import { rowsOf } from '@/kit/paged-list'
 import { usePage } from '@/phone/pages'
 import { ask, call } from '@/wire/ask'
 
@@ -29,13 +28,11 @@ const fromReply = ({ commentId, beRepliedName, sonCommentContent, sonCommentImag
   picture: sonCommentImage,
 })
 
-const rowsIn = <T>(found: { records: T[] | null } | null | undefined) => rowsOf(found && { list: found.records })
-
 /** How comments on a topic travel. */
 export const topicTalk = (discussId: string, counted: TalkRules['counted'], { say } = usePage()): TalkRules => ({
   async comments(pageSize) {
     const found = await ask(topicComments, { discussId, pageSize, identity })
-    return rowsIn(found)?.map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
+    return found?.map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
       ...comment,
       thread: '',
       text: commentContent,
@@ -46,7 +43,7 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted'], { sa
   },
   async replies({ id, thread }, pageSize) {
     const found = await ask(topicReplies, { commentId: thread || id, discussId, pageCount: 10, pageSize, identity })
-    return rowsIn(found)?.map(fromReply)
+    return found?.map(fromReply)
   },
   comment: (commentContent, commentImage) => call(commentOnTopic, { commentContent, commentImage, discussId, res: '' }),
   reply: (sonCommentContent, { id, thread, userId, userName }, sonCommentImage) =>
