@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { articleToSave, draftOf, missing, newForm, restoreDraft, topicToSave, worthKeeping } from './draft'
 
 const contents = (text = '', ...pictures: string[]) => ({
-  html: `<p>${text}</p>`,
+  html: `<p>${text}${pictures.map(address => `<img src="${address}">`).join('')}<br></p>`,
   delta: { ops: [{ insert: text }, ...pictures.map(image => ({ insert: { image } })), { insert: '\n' }] },
 })
 const voteInfo = { themeVal: '会吗？', letVal: '会', rigVal: '不会' }
@@ -27,7 +27,7 @@ test('a topic needs a text, an article only its title and type', () => {
   const form = { ...newForm(), titleTopic: '标题', ClassChoose: '改装' }
   expect(missing('topic', form, contents())).toBe('内容未填完整！')
   expect(missing('topic', form, contents('字'))).toBe('')
-  expect(missing('topic', form, contents('　 \n'))).toBe('内容未填完整！')
+  expect(missing('topic', form, contents('　 &nbsp;\n'))).toBe('内容未填完整！')
   expect(missing('topic', form, contents('', '/1'))).toBe('')
   expect(missing('article', form, contents())).toBe('')
   expect(missing('article', { ...form, titleTopic: ' ' }, contents())).toBe('内容未填写完整')
@@ -48,11 +48,11 @@ test.each([
 
 test('a topic taken up again keeps the circle that the page was opened for, an article that of its draft', () => {
   const topic = newForm('9')
-  expect(restoreDraft(draftOf('topic', { ...newForm('8'), ...filled }, contents('话题')), topic)).toBe('<p>话题</p>')
+  expect(restoreDraft(draftOf('topic', { ...newForm('8'), ...filled }, contents('话题')), topic)).toBe('<p>话题<br></p>')
   expect(topic).toMatchObject({ ...filled, circleId: '9' })
 
   const article = newForm('9')
   const written = { ...newForm(), titleTopic: '文章', ClassChoose: '自驾游记' }
-  expect(restoreDraft(draftOf('article', written, contents('文章')), article)).toBe('<p>文章</p>')
+  expect(restoreDraft(draftOf('article', written, contents('文章')), article)).toBe('<p>文章<br></p>')
   expect(article).toMatchObject({ titleTopic: '文章', ClassChoose: '自驾游记', circleId: '' })
 })
