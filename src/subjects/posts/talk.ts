@@ -145,7 +145,8 @@ export function useTalk(rules: TalkRules) {
 
   async function drop(said: Said, comment?: Said) {
     if (said.userId !== loginid.get()) return toast('你没权限删除该评论')
-    if ((await during('', rules.drop(said), true)) === undefined) return
+    // It may have gone, and only the answer got lost
+    if ((await during('', rules.drop(said), true)) === undefined) return list.refresh()
     if (!comment) {
       page.say('评论已删除', { icon: 'success' })
       rules.counted?.(-1)
