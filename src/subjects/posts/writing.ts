@@ -6,6 +6,7 @@ import { decide, during, toast } from '@/phone/feedback'
 import { back, onBackPress, onHide, usePage } from '@/phone/pages'
 import type { Stored } from '@/phone/storage'
 import type { Reply } from '@/wire/ask'
+import { readTime } from '@/wire/times'
 import { tellSquare } from './events'
 
 /** A draft, with what was sent of it and may have arrived. */
@@ -32,12 +33,18 @@ export function useWriting<D extends object>({ place, unsent, restore, movesOut,
 
   const doubts = new Map<string, number>()
   const once = sendsOnce(doubts)
-  /** As `sendsOnce` has it. */
-  async function publish(...what: Parameters<typeof once<string | null>>) {
+  /** `gist` tells one post from another; `own` gives the latest of the user's, each with its time and gist. */
+  async function publish(
+    gist: string,
+    send: () => Promise<Reply<string | null>>,
+    own: () => Promise<[time: string, gist: string][] | undefined>,
+  ) {
+    const look = async (since: number) =>
+      (await own())?.filter(([time, other]) => other === gist && readTime(time) >= since).map(() => null)
     if (state.value !== 'writing') return
     state.value = 'sending'
     if (await $openBind()) return void (state.value = 'writing') // what was written stays for after the login
-    const reply: Reply<string | null> = await during(texts.sending, once(...what), true)
+    const reply = await during(texts.sending, once<string | null>(gist, send, look), true)
     state.value = reply.ok ? 'done' : 'writing'
     if (!reply.ok) return page.say(reply.code ? texts.refused : reply.message)
     dropDraft()
@@ -51,8 +58,6 @@ export function useWriting<D extends object>({ place, unsent, restore, movesOut,
 
   /** An earlier draft waits for its writer's answer: nothing here drops or replaces it unasked. */
   let undecided = !!place.get()
-  /** The writer has said what becomes of this one. */
-  let settled = false
   let keptUnasked = false
   const dropDraft = () => undecided || place.remove()
   function keep(draft: D, unasked = false) {
@@ -62,7 +67,7 @@ export function useWriting<D extends object>({ place, unsent, restore, movesOut,
   }
   /** The phone may end an app in the background, and the server a session: what was written is offered again then. */
   function keepUnasked() {
-    if (state.value === 'done' || undecided || settled) return
+    if (state.value === 'done' || undecided) return
     const draft = unsent(false)
     if (draft) keep(draft, true)
     else if (keptUnasked) place.remove()
@@ -72,7 +77,7 @@ export function useWriting<D extends object>({ place, unsent, restore, movesOut,
   async function askToKeep(draft: D) {
     const save = await decide({ text: '填写信息还未提交,是否保存？', yes: '保存', no: '不保存' })
     if (save === undefined) return // goes on writing
-    settled = true
+    state.value = 'done'
     if (save) keep(draft)
     else dropDraft()
     await back()
@@ -89,13 +94,13 @@ export function useWriting<D extends object>({ place, unsent, restore, movesOut,
     keep(draft)
     toast('保存成功！', { icon: 'success' })
   }
-  async function offerDraft({ doubts: sent = [], ...draft }: Kept<D>) {
+  async function offerDraft(draft: Kept<D>) {
     const taken = await decide({ text: texts.offer, yes: '还原', no: '重置' })
     if (taken === undefined) return
     undecided = false
     if (taken) {
-      for (const [thing, since] of sent) doubts.set(thing, since)
-      await restore(draft as unknown as D)
+      for (const [thing, since] of draft.doubts ?? []) doubts.set(thing, since)
+      await restore(draft)
     }
     if (!taken || movesOut) place.remove()
   }

@@ -48,7 +48,9 @@ test.each([
 
 test('a topic taken up again keeps the circle that the page was opened for, an article that of its draft', () => {
   const topic = newForm('9')
-  expect(restoreDraft(draftOf('topic', { ...newForm('8'), ...filled }, contents('话题')), topic)).toBe('<p>话题<br></p>')
+  expect(restoreDraft(draftOf('topic', { ...newForm('8'), ...filled }, contents('话题')), topic)).toBe(
+    '<p>话题<br></p>',
+  )
   expect(topic).toMatchObject({ ...filled, circleId: '9' })
 
   const article = newForm('9')
