@@ -7,6 +7,7 @@ import { sendsOnce } from '@/kit/once'
 import { usePagedList, type PagedList } from '@/kit/paged-list'
 import { during, sheet, toast } from '@/phone/feedback'
 import { onShow, usePage } from '@/phone/pages'
+import { shieldPage } from '@/phone/veil'
 import type { Reply } from '@/wire/ask'
 import { loginid } from '@/wire/session'
 import { readTime } from '@/wire/times'
@@ -95,6 +96,7 @@ export function useTalk(rules: TalkRules) {
   )
   async function write(as: Mode, to?: Said) {
     if ((as !== 'reply' || rules.membersReply) && (await $openBind())) return
+    shieldPage() // the button that sends stands where one has tapped
     answered.value = to
     mode.value = as
   }
