@@ -24,14 +24,15 @@ import { settings } from '@/settings'
 import { pause } from '@/phone/feedback'
 import { onLine, onLineOpen } from '@/phone/push'
 import { loginid } from '@/wire/session'
-import type {
-  ChatMessage,
-  ConversationId,
-  ConversationProfile,
-  ImAccountId,
-  MessageOf,
-  MessageType,
-  Payloads,
+import {
+  payloadOf,
+  type ChatMessage,
+  type ConversationId,
+  type ConversationProfile,
+  type ImAccountId,
+  type MessageOf,
+  type MessageType,
+  type Payloads,
 } from './api'
 
 export class Refused extends Error {}
@@ -123,12 +124,18 @@ export const onWanted = wanted.listen
 /** The last event that was told, and whose it was; unknown until the first sign-in is through. */
 let seen: number | undefined
 let seenBy: ImAccountId | undefined
+/** Only messages that can be shown. */
+const readable = (messages: ChatMessage[]) =>
+  messages.flatMap(message => {
+    const payload = payloadOf(message.type, message.payload)
+    return payload ? [{ ...message, payload } as ChatMessage] : message.isRevoked ? [message] : []
+  })
 function take(events: ServiceEvent[]) {
   const fresh = events.filter(event => event.userID === account?.userID && event.number > seen!)
   for (const { number, messages, changes } of fresh) {
     seen = number
-    if (messages) received.tell(messages)
-    if (changes) changed.tell(changes)
+    if (messages) received.tell(readable(messages))
+    if (changes) changed.tell(readable(changes))
   }
   if (fresh.length) void tellList()
 }
@@ -222,8 +229,10 @@ export interface History {
   isCompleted: boolean
 }
 /** 20 messages, the newest or those before the given one. */
-export const history = (conversationID: ConversationId, nextReqMessageID = '') =>
-  call<History>('history', { conversationID, nextReqMessageID, count: 20 })
+export async function history(conversationID: ConversationId, nextReqMessageID = ''): Promise<History> {
+  const page = await call<History>('history', { conversationID, nextReqMessageID, count: 20 })
+  return { ...page, messageList: readable(page.messageList) }
+}
 
 /** Pictures, voices and videos carry the address of a copy on this phone until they are sent. */
 export function create<T extends MessageType>(
