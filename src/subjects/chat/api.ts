@@ -44,7 +44,7 @@ export interface Payloads {
   TIMImageElem: { url: string; width?: number; height?: number }
   /** Whole seconds. */
   TIMSoundElem: { url: string; second: number }
-  /** `videoUrl` of a video just sent is the phone's own copy. */
+  /** Until it is sent, `videoUrl` and `thumbUrl` are the phone's own copies. */
   TIMVideoFileElem: { videoUrl: string; remoteVideoUrl: string; thumbUrl: string }
   TIMCustomElem: CardMessage
   TIMFaceElem: { url: string }
