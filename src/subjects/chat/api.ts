@@ -1,6 +1,6 @@
 /** Chats: who writes to whom, what a message carries, and the back end's part in it. */
 import type { WorkOrder } from '@/subjects/workorders/api'
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 // ---- Accounts and conversations of the messaging service
 
@@ -216,5 +216,5 @@ export const revokeCoupon = post('/coupon/user-coupon-give/revoke', rsa<{ giveId
 export const storeUserOrderPreList = get(
   '/storeUserOrderPreList',
   query<{ pageSize: number; userId: ''; storeId: ImAccountId; identity: 0 }>(),
-  aes<{ list: WorkOrder[] }>(),
+  listOf(aes<WorkOrder>(), 'list'),
 )
