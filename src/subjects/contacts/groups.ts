@@ -1,10 +1,6 @@
-import { ref } from 'vue'
-import type { ConversationId, ImAccountId } from '@/subjects/chat/api'
+import type { ImAccountId } from '@/subjects/chat/api'
 import { addToGroup } from '@/subjects/chat/client'
-import { useLoaded } from '@/kit/loaded'
 import { during, frontPage, toast } from '@/phone/feedback'
-import { call } from '@/wire/ask'
-import { groupNotices } from './api'
 
 /** Adds accounts to a group and says what came of it; true when somebody has come in. */
 export async function invite(groupID: string, accounts: ImAccountId[]) {
@@ -19,15 +15,4 @@ export async function invite(groupID: string, accounts: ImAccountId[]) {
     say('添加失败，请确保该用户存在')
     return false
   }
-}
-
-/** What stands and stood on a group's board, and why that can't be told. */
-export function useNotices(groupId: ConversationId) {
-  const refusal = ref<string>()
-  const loaded = useLoaded(async () => {
-    const reply = await call(groupNotices, { groupId, identity: 0, pageSize: 1 })
-    refusal.value = reply.message
-    return reply.ok ? reply.data : undefined
-  })
-  return { ...loaded, refusal }
 }
