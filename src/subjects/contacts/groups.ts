@@ -1,5 +1,5 @@
 import type { ImAccountId } from '@/subjects/chat/api'
-import { addToGroup } from '@/subjects/chat/client'
+import { addToGroup, Refused } from '@/subjects/chat/client'
 import { during, frontPage, toast } from '@/phone/feedback'
 
 /** Adds accounts to a group and says what came of it; true when somebody has come in. */
@@ -11,8 +11,8 @@ export async function invite(groupID: string, accounts: ImAccountId[]) {
     if (added.length) say('添加成功')
     if (existed.length) say('该用户已在群中')
     return added.length > 0
-  } catch {
-    say('添加失败，请确保该用户存在')
+  } catch (error) {
+    say(error instanceof Refused ? '添加失败，请确保该用户存在' : '网络不给力，请稍后再试')
     return false
   }
 }

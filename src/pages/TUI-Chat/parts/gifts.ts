@@ -12,6 +12,7 @@ import { create, modify, Refused, send, withdraw } from '@/subjects/chat/client'
 import { unusedPlaList, type WalletCoupon } from '@/subjects/coupons/api'
 import { sendsOnce } from '@/kit/once'
 import { rowsOf } from '@/kit/paged-list'
+import { emit } from '@/phone/events'
 import { during, pause } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
 import { ask, call, seek } from '@/wire/ask'
@@ -34,6 +35,9 @@ export async function deliver(message: ChatMessage, ready?: () => void) {
     succeeded = true
   } catch (error) {
     report('sendMessage', `sendMessage-failed#error: ${error}`)
+    // The other one has ended the friendship: the chat then shows the way to ask anew.
+    if (error instanceof Refused && message.conversationType === 'C2C')
+      emit('friendsChanged', { toAccount: message.to })
     return error
   } finally {
     written.delete(message.conversationID)
