@@ -1,6 +1,8 @@
 /** The life of a coupon given in a chat, and the messages that the list sends itself. */
+import { friendAddOwner } from '@/subjects/chat/admin'
 import {
   giveCoupon,
+  provingInfo,
   receiveCoupon,
   revokeCoupon,
   type ChatMessage,
@@ -16,6 +18,7 @@ import { emit } from '@/phone/events'
 import { during, pause } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
 import { ask, call, seek } from '@/wire/ask'
+import { loginid } from '@/wire/session'
 import { readTime } from '@/wire/times'
 import { parseCustom } from './custom'
 
@@ -26,11 +29,20 @@ type GiftMessage = MessageOf<'TIMCustomElem'>
 let succeeded = false
 /** Conversations to which something is on its way. */
 export const written = new Set<ConversationId>()
+/** A friend at the back end whom the messaging service refuses: it has missed how the friendship began. */
+async function isMissed(error: unknown, { conversationType, to }: ChatMessage) {
+  if (!(error instanceof Refused) || conversationType !== 'C2C') return false
+  const found = await seek(provingInfo, { mianId: loginid.get(), toUserId: to })
+  return found?.relation === 1 && !!(await friendAddOwner(to))
+}
 /** Answers the error of a message that didn't get through. */
 export async function deliver(message: ChatMessage, ready?: () => void) {
   written.add(message.conversationID)
   try {
-    await send(message, ready)
+    await send(message, ready).catch(async error => {
+      if (!(await isMissed(error, message))) throw error
+      await send(message)
+    })
     if (!succeeded) report('sendMessage', 'sendMessage-success')
     succeeded = true
   } catch (error) {
