@@ -171,7 +171,7 @@ answer(recordsByMonth, ({ user, fields: { pageSize } }) => {
 })
 const ofType = (who: Member, type: string | undefined) =>
   movementsOf(who).filter(row => type === undefined || row.type === Number(type))
-answer(recordsOfType, ({ user, fields: { pageSize, type } }) => ({ records: pageOf(ofType(user, type), pageSize) }))
+answer(recordsOfType, ({ user, fields: { pageSize, type } }) => pageOf(ofType(user, type), pageSize))
 answer(recordsOfMonth, ({ user, fields: { pageSize, time, type } }) => {
   const rows = ofType(user, type)
     .map(row => ({ ...row, time: row.time.slice(0, 10).replaceAll('-', '') }))
@@ -242,10 +242,8 @@ answer(withdrawPoints, ({ user, fields: { monday } }) => {
   withdrawals.unshift({ owner: user, id, account: aliPay, record: { money, time: moment(), state: 0 } })
   return null
 })
-answer(exchangeRecords, ({ user, fields: { pageSize } }) => ({ records: pageOf(ofUser(exchanges, user), pageSize) }))
-answer(withdrawalRecords, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(ofUser(withdrawals, user), pageSize),
-}))
+answer(exchangeRecords, ({ user, fields: { pageSize } }) => pageOf(ofUser(exchanges, user), pageSize))
+answer(withdrawalRecords, ({ user, fields: { pageSize } }) => pageOf(ofUser(withdrawals, user), pageSize))
 
 desk('积分提现', () =>
   withdrawals
