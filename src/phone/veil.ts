@@ -5,11 +5,16 @@
 export const isMeant = ({ currentTarget }: Event) => getComputedStyle(currentTarget as Element).opacity === '1'
 
 let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
-addEventListener('click', ({ clientX, clientY, timeStamp }) => (tapped = { clientX, clientY, timeStamp }), true)
+// Node loads this, too
+globalThis.addEventListener?.(
+  'click',
+  ({ clientX, clientY, timeStamp }) => (tapped = { clientX, clientY, timeStamp }),
+  true,
+)
 
 /**
- * The second of two quick taps on what has changed the page, or closed a dialog, falls on this, not on whatever is there
- * now.
+ * The second of two quick taps on what has changed the page, closed a dialog or taken a row out of a list falls on this,
+ * not on whatever is there now.
  */
 export function shieldPage() {
   const left = tapped.timeStamp + 350 - performance.now()
