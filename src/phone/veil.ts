@@ -4,6 +4,12 @@
  */
 export const isMeant = ({ currentTarget }: Event) => getComputedStyle(currentTarget as Element).opacity === '1'
 
+/** What lies over the page is called by its heading, or by its first words. */
+export function nameLayer(layer: Element) {
+  const head = layer.querySelector('h1, h2, h3, .title') ?? layer.querySelector('b, p')
+  if (head) layer.ariaLabel = head.textContent
+}
+
 let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
 // Node loads this, too
 globalThis.addEventListener?.(
