@@ -41,7 +41,11 @@ export function useRightsShops(title: () => string) {
   async function fixPosition() {
     const mine = ++latest
     const place = await locate().catch(() => undefined)
-    if (!place || mine !== latest) return
+    if (mine !== latest) return
+    if (!place) {
+      if (!position.value) address.value = '' // the one kept from before is no position
+      return
+    }
     position.value = place
     city.value = place.address.city.slice(0, -1)
     address.value = written({ ...place.address, province: '' })
