@@ -17,19 +17,17 @@ const once = sendsOnce()
 /** Whether it was done; a refusal is shown. */
 export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'businessId' | 'couponsId'>) {
   const page = frontPage.value
-  const reply = await once(
-    couponsId,
-    () => call(userCollar, { store_id: businessId, coupon_id: couponsId }),
-    async () => {
-      const offered = await findRow(
-        async pageSize => rowsOf(await seek(selectValidState, { pageSize, storeId: businessId })),
-        coupon => coupon.couponsId === couponsId,
-      )
-      return offered && (offered.receive ? [null] : [])
-    },
-  )
-  if (reply.ok) emit('couponClaimed', { couponsId })
+  async function look() {
+    const offered = await findRow(
+      async pageSize => rowsOf(await seek(selectValidState, { pageSize, storeId: businessId })),
+      coupon => coupon.couponsId === couponsId,
+    )
+    return offered && (offered.receive ? [null] : [])
+  }
+  const reply = await once(couponsId, () => call(userCollar, { store_id: businessId, coupon_id: couponsId }), look)
   if (page === frontPage.value) toast(reply.ok ? '领取成功' : reply.message)
+  // It may have arrived without an answer, or by another phone
+  if (reply.ok || (await look())?.length) emit('couponClaimed', { couponsId })
   return reply.ok
 }
 /** Marks a claimed coupon wherever a list holds it; where the list counts what is left, there is one fewer. */
