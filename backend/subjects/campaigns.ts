@@ -46,14 +46,15 @@ page(
 /** Orders of draws that were paid for. */
 const paidDraws = new Set<string>()
 const prizes = ['洗车券', '谢谢参与', '5积分', '玻璃水一瓶', '谢谢参与', '10积分']
-for (const [path, title] of [
-  ['/user/raffle/', '刮刮乐'],
-  ['/user/raffle_turntable/', '幸运转盘'],
+/** Only the turntable learns who plays, and so can sell another draw. */
+for (const [path, title, more] of [
+  ['/user/raffle/', '刮刮乐', ''],
+  ['/user/raffle_turntable/', '幸运转盘', '<button class="plain" onclick="again()">1元再抽一次</button>'],
 ] as const)
   page(
     path,
     title,
-    `<h2 id="prize">每天一次免费机会</h2><button id="start" onclick="draw()">开始抽奖</button><button class="plain" onclick="again()">1元再抽一次</button><button class="plain" onclick="tell({extendType:1,extendUrl:location.href.split('?')[0]})">喊好友一起抽</button>`,
+    `<h2 id="prize">每天一次免费机会</h2><button id="start" onclick="draw()">开始抽奖</button>${more}<button class="plain" onclick="tell({extendType:1,extendUrl:location.href.split('?')[0]})">喊好友一起抽</button>`,
     `const prizes=${JSON.stringify(prizes)}
 let left=1
 function allow(n){left+=n;start.disabled=left<1}
