@@ -101,7 +101,7 @@ test('a payment that arrives late is not made twice, whatever happens to its pag
   await press('支付', '四季养护套餐', '到账')
   await press('支付', 'mode', '改为立即到账')
   await page.reload()
-  await page.getByText('支付成功，本次共消费599元').first().waitFor()
+  await page.getByText('支付成功，本次共消费368元').first().waitFor()
   // The pay page is gone after a reload, and its list opens all the same.
   await page.reload()
   await button(page, '查看订单详情').tap()
@@ -177,4 +177,11 @@ test('what may not be sold can be looked at, but not bought', async () => {
     await page.getByText(text).first().waitFor()
     await expect(button(page, /立即购买|活动结束/).tap({ timeout: 500 })).rejects.toThrow()
   }
+  // A bought package leads to what its shop sells, and to nothing once that is gone
+  const { id, storeId } = shop!.packages[0]!
+  await page.goto(`/pages/shop/shopservice/singlemealdetail?id=${id}&shop_id=${storeId}&kind=package`)
+  await page.getByText('一次买齐').first().waitFor()
+  await page.goto(`/pages/shop/shopservice/setmealdetail?id=0&shop_id=${storeId}`)
+  await page.getByText('该服务已下架').first().waitFor()
+  await page.locator('.blank').getByRole('button', { name: '返回' }).waitFor()
 })
