@@ -61,6 +61,7 @@ test('another page that lets go of the coupon changes nothing here, and another 
   await button(other, '确认支付 ￥158元').waitFor()
   await other.goBack()
   await released
+  await other.close()
   await button(page, '确认支付 ￥143元').tap()
   await expect.poll(() => amount.allTextContents()).toEqual(['￥143'])
   await page.getByRole('button', { name: '放弃支付' }).tap()
