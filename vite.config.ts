@@ -16,6 +16,32 @@ const appName: Plugin = {
   transformIndexHtml: html => html.replace('%APP_NAME%', settings.appName),
 }
 
+/** What a phone keeps of the app on its home screen. */
+const manifest = JSON.stringify({
+  name: settings.appName,
+  short_name: settings.appName,
+  lang: 'zh-CN',
+  start_url: '/',
+  display: 'standalone',
+  orientation: 'portrait',
+  background_color: '#ffffff',
+  theme_color: '#ffffff',
+  icons: [192, 512].map(size => ({
+    src: `/icon-${size}.png`,
+    sizes: `${size}x${size}`,
+    type: 'image/png',
+    purpose: 'any maskable',
+  })),
+})
+const homeScreen: Plugin = {
+  name: 'home-screen',
+  configureServer: server => void server.middlewares.use('/manifest.json', (_, response) => response.end(manifest)),
+  generateBundle() {
+    if (this.environment.name === 'client')
+      this.emitFile({ type: 'asset', fileName: 'manifest.json', source: manifest })
+  },
+}
+
 /** The guide's first picture, fetched by phones that haven't seen the guide while the app's code is on its way. */
 const guidePicture: Plugin = {
   name: 'guide-picture',
@@ -78,6 +104,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     }),
     Icons({ compiler: 'vue3', scale: 1 }),
     appName,
+    homeScreen,
     guidePicture,
     packed,
     standIn,
@@ -97,7 +124,7 @@ export default defineConfig(({ isSsrBuild }) => ({
               groups: [
                 {
                   name: 'app',
-                  test: /\/src\/(main|subjects\/places\/city|subjects\/ads\/api)\.ts$|\/pages\/(ad\/init|index\/start)\.vue|export-helper|\/icon\.svg|\/vant\/es\/swipe(-item)?\//,
+                  test: /\/src\/(main|subjects\/places\/city|subjects\/ads\/api)\.ts$|\/pages\/(ad\/init|index\/start)\.vue|export-helper|\/icon\.svg/,
                   priority: 3,
                 },
                 { name: 'home', test: /\/pages\/index\/main\.vue$/, priority: 2 },

@@ -1,4 +1,5 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
+import { shieldPage } from '@/phone/veil'
 import { attempt } from './loaded'
 
 /** The rows of a page's answer, which may come without any, or with empty ones; undefined after a failure. */
@@ -125,6 +126,7 @@ export function usePagedList<T>(
     const left = rows.value.filter(other => other !== row && nameOf(other) !== name)
     missing += rows.value.length - left.length
     gone.push(name)
+    shieldPage() // the next row stands under the finger now
     rows.value = left
     return left.length || footer.value === 'noMore' ? Promise.resolve() : restart()
   }

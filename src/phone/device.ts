@@ -69,7 +69,11 @@ export interface Share {
 /** The system's share sheet, or the link on the clipboard. */
 export async function share({ title, summary, link }: Share) {
   const url = new URL(link, location.href).href
-  if (navigator.share) return navigator.share({ title, text: summary, url }).catch(() => {})
+  try {
+    if (navigator.share) return await navigator.share({ title, text: summary, url })
+  } catch (error) {
+    if ((error as Error).name === 'AbortError') return // the user has thought better of it
+  }
   toast((await writeClipboard(`${title} ${summary} ${url}`)) ? '链接已复制，去粘贴给好友吧' : '当前浏览器无法分享')
 }
 

@@ -3,10 +3,12 @@ import { onScopeDispose, ref } from 'vue'
 
 /** Points at the foot of the app that the keyboard covers, where it doesn't shrink the app instead. */
 export const coveredFoot = ref(0)
-visualViewport?.addEventListener('resize', () => {
+function measure() {
   const { height, offsetTop, scale } = visualViewport!
   coveredFoot.value = scale > 1 ? 0 : Math.max(document.documentElement.clientHeight - height - offsetTop, 0)
-})
+}
+visualViewport?.addEventListener('resize', measure)
+visualViewport?.addEventListener('scroll', measure) // iPhones also push the app up
 
 export function onKeyboard(rises: () => void) {
   const focused = ({ target }: FocusEvent) => {

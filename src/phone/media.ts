@@ -6,8 +6,16 @@ function choose(accept: string, most: number, camera: boolean) {
   return new Promise<File[]>(done => {
     const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: most > 1 })
     if (camera) input.setAttribute('capture', 'environment')
-    input.onchange = () => done([...(input.files ?? [])].slice(0, most))
-    input.oncancel = () => done([])
+    // iPhones clear away a field that stands nowhere, and the picture chosen with it
+    input.hidden = true
+    document.body.append(input)
+    const settle = () => {
+      removeEventListener('pointerdown', settle, true)
+      input.remove()
+      done([...(input.files ?? [])].slice(0, most))
+    }
+    input.onchange = input.oncancel = settle
+    addEventListener('pointerdown', settle, true) // older phones don't tell that the choice was given up
     input.click()
   })
 }

@@ -158,5 +158,3 @@ export const pickDate = (ask: Moment = {}) => pickMoment(0, 2, { title: '选择�
 export const pickMonth = (ask: Moment = {}) => pickMoment(0, 1, { title: '选择月份', ...ask })
 /** "09:05" */
 export const pickTime = (ask: Moment = {}) => pickMoment(3, 4, { title: '选择时间', ...ask })
-/** "2025-03-02 09:05" */
-export const pickDateTime = (ask: Moment = {}) => pickMoment(0, 4, { title: '选择时间', ...ask })

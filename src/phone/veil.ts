@@ -4,12 +4,23 @@
  */
 export const isMeant = ({ currentTarget }: Event) => getComputedStyle(currentTarget as Element).opacity === '1'
 
+/** What lies over the page is called by its heading, or by its first words. */
+export function nameLayer(layer: Element) {
+  const head = layer.querySelector('h1, h2, h3, .title') ?? layer.querySelector('b, p')
+  if (head) layer.ariaLabel = head.textContent
+}
+
 let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
-addEventListener('click', ({ clientX, clientY, timeStamp }) => (tapped = { clientX, clientY, timeStamp }), true)
+// Node loads this, too
+globalThis.addEventListener?.(
+  'click',
+  ({ clientX, clientY, timeStamp }) => (tapped = { clientX, clientY, timeStamp }),
+  true,
+)
 
 /**
- * The second of two quick taps on what has changed the page, or closed a dialog, falls on this, not on whatever is there
- * now.
+ * The second of two quick taps on what has changed the page, closed a dialog or taken a row out of a list falls on this,
+ * not on whatever is there now.
  */
 export function shieldPage() {
   const left = tapped.timeStamp + 350 - performance.now()

@@ -69,7 +69,11 @@ test('a reply under new keys is read, and asked for once more only when they do 
 
 test('a refusal always says something, whatever its status, and so does a session that ended inside a reply', async () => {
   answers.set('/api/save', [500, '{"code":"A0001","message":null}'])
-  expect((await wire.call(post('/save', plain<null>()))).message).toBeTruthy()
+  const { message } = await wire.call(post('/save', plain<null>()))
+  expect(message).toBeTruthy()
+  expect(wire.refusalText()).toBe(message)
+  await wire.call(post('/nowhere', plain<null>()))
+  expect(wire.refusalText()).toBe('') // no answer is no refusal
   answers.set('/api/list', closed({ code: 'B0002', message: '登录失效，请重新登录', data: null }))
   await wire.ask(list)
   expect(toast).toHaveBeenLastCalledWith('登录失效，请重新登录')

@@ -88,26 +88,32 @@ async function envelopeOf<Q, R>(endpoint: Endpoint<Q, R>, value: unknown, keys: 
   )
 }
 
+/** Of the latest request, if it failed: the page that was on top, and what the back end said. */
+let failure: { page: unknown; why: string } | undefined
+/** Why the back end has just refused this page something; empty when it hasn't, or gave no answer. */
+export const refusalText = () => (failure && failure.page === frontPage.value ? failure.why : '')
+function failed(code: string, message: string, data: unknown = null) {
+  failure = { page: frontPage.value, why: code && message }
+  return { ok: false as const, code, message, data }
+}
+
 /** Asks without showing anything. Settles always: what can't be read counts as a refusal, which always says something. */
 export async function call<Q, R>(endpoint: Endpoint<Q, R>, ...[value]: Given<Q>): Promise<Reply<R>> {
   try {
     // A reply is opened with the keys that its request went out under.
     const keys = isClosed(endpoint.request.kind) || isClosed(endpoint.reply.kind) ? await currentKeys() : undefined
     const envelope = await envelopeOf(endpoint, value, keys)
-    if (!envelope?.code) return { ok: false, code: '', message: '服务暂时不可用，请稍后再试', data: null }
+    if (!envelope?.code) return failed('', '服务暂时不可用，请稍后再试')
     const { code, message, data = null } = envelope
-    if (code === success)
+    if (code === success) {
+      failure = undefined
       return { ok: true, code, message: message ?? '', data: withoutGaps(data, endpoint.reply.list) as R }
-    return { ok: false, code, message: message || '操作没有成功，请稍后再试', data }
+    }
+    return failed(code, message || '操作没有成功，请稍后再试', data)
   } catch (error) {
     if (!(error instanceof Unanswered)) console.error(error)
     const ended = error instanceof Unanswered && error.message === 'session ended'
-    return {
-      ok: false,
-      code: '',
-      message: ended ? '' : isOnline() ? '网络不给力，请稍后再试' : '请检查网络连接',
-      data: null,
-    }
+    return failed('', ended ? '' : isOnline() ? '网络不给力，请稍后再试' : '请检查网络连接')
   }
 }
 function read(body: unknown, kind: string, keys: Keys | undefined) {
