@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 /** A drawing that a photo album might hold. */
@@ -94,6 +94,23 @@ test('the counters follow what was still being saved on the way back', async () 
   await expect.poll(async () => Number.parseInt(await kept.innerText())).toBe(before - 1)
 })
 
+test('an evaluation is gone once, whether its answer arrives or not', async () => {
+  const page = await memberPhone()
+  await page.goto('/pages/user/userevaluate')
+  const list = await onPage(page, 'user/userevaluate')
+  const remove = async () => {
+    await list.getByRole('button', { name: '删除' }).first().tap()
+    await page.getByRole('button', { name: '确定' }).tap()
+  }
+  await list.getByText('我的评价(5)').first().waitFor()
+  await loseAnswer(page, '**/comment-merchant/delete?*')
+  await remove()
+  await page.getByText('网络不给力').first().waitFor()
+  await remove()
+  await page.getByText('删除成功').first().waitFor()
+  await list.getByText('我的评价(4)').first().waitFor()
+})
+
 test('a complaint is followed to its answer, which is rated once', async () => {
   const page = await memberPhone()
   await page.goto('/pages/plus/complaintshop?shop_id=1660000000000000002')
@@ -101,6 +118,9 @@ test('a complaint is followed to its answer, which is rated once', async () => {
   await page.getByText('施工质量').tap()
   await page.getByText('返工多次').tap()
   await page.getByPlaceholder('投诉内容显示').fill('雨刮装反了')
+  await loseAnswer(page, '**/complaint/insert')
+  await page.getByRole('button', { name: '提交申请' }).tap()
+  await page.getByText('网络不给力').first().waitFor()
   await page.getByRole('button', { name: '提交申请' }).tap()
   await page.getByText('投诉成功').first().waitFor()
 

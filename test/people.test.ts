@@ -80,7 +80,7 @@ test('the shop page leads to its people, and to friends', async () => {
   const ask = async () => {
     await page.getByText('加好友').first().tap()
     await page.getByRole('button', { name: '加为好友' }).tap()
-    await page.getByLabel('请输入验证信息').fill('想约周六保养')
+    await page.getByRole('textbox', { name: '请输入验证信息' }).fill('想约周六保养')
     await page.getByRole('button', { name: '确定' }).tap()
   }
   await ask()
@@ -88,7 +88,7 @@ test('the shop page leads to its people, and to friends', async () => {
   await page.getByRole('dialog').first().waitFor({ state: 'detached' })
   await ask()
   await page.getByText('您已发送过申请，请等待对方通过').first().waitFor()
-  expect(await page.getByLabel('请输入验证信息').inputValue()).toBe('想约周六保养')
+  expect(await page.getByRole('textbox', { name: '请输入验证信息' }).inputValue()).toBe('想约周六保养')
 })
 
 test('new users claim their coupons once, all together', async () => {

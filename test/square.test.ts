@@ -145,6 +145,19 @@ test('a question is kept, published once, answered, and its reward paid to the a
   expect(await points(form)).toBe(before - 15 + 2)
 })
 
+test('what was read for another city is read anew when it shows', async () => {
+  const { page, square } = await openSquare()
+  const tabs = page.locator('.tab-bar')
+  await square.getByRole('button', { name: '发现', exact: true }).tap()
+  await square.locator('.shop-item').first().waitFor()
+  await tabs.getByText('我的').tap()
+  await onPage(page, 'user/index')
+  await page.evaluate(() => localStorage.setItem('app.thiscity', '"重庆"')) // as the home does once it has located the user
+  const asked = page.waitForRequest(url => decodeURIComponent(url.url()).includes('square-all?city=重庆'))
+  await tabs.getByText('广场').tap()
+  await asked
+})
+
 test('somebody followed is found by name, and no longer followed in the articles either', async () => {
   const { page, square, feed, choose } = await openSquare()
   await choose('文章')
@@ -166,6 +179,9 @@ test('shops nearby reply to a question, and one says whether it has helped', asy
   await page.getByText('去提问').tap() // nothing was asked yet
   const form = await onPage(page, 'index/postProblem')
   await form.getByPlaceholder('您可以发送').fill('冷车启动有异响')
+  await loseAnswer(page, '**/tadvice/save')
+  await form.getByRole('button', { name: '发布问题' }).tap()
+  await page.getByText('网络不给力').first().waitFor()
   await form.getByRole('button', { name: '发布问题' }).tap()
   await page.getByRole('button', { name: '我知道了' }).tap()
   const list = await onPage(page, 'index/questionsList')
@@ -178,6 +194,9 @@ test('shops nearby reply to a question, and one says whether it has helped', asy
   const question = await onPage(page, 'index/problemInfo')
   await question.getByRole('button', { name: '有用' }).tap()
   await expect.poll(() => question.getByRole('button', { name: '没用' }).isDisabled()).toBe(true)
+  await question.getByRole('button', { name: '咨询' }).tap()
+  await (await onPage(page, 'TUI-Chat/chat')).getByText('您问的“冷车启动有异响”').first().waitFor()
+  await page.goBack()
 
   await press('向门店提问', 'gate', '暂停')
   await question.getByText('重新提问').tap()

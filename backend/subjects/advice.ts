@@ -11,10 +11,14 @@ import {
 } from '@/subjects/advice/api'
 import { desk } from '../desk'
 import { demo, newId, type Member } from '../members'
+import { lastOf, markRead } from '../messaging'
 import { drawn } from '../pictures'
-import { answer, pageOf, refuse } from '../wire'
+import { answer, pageOf, refuse, seed } from '../wire'
+import { say } from '../world/chats'
 import { metres, shops, type Shop } from '../world/shops'
+import { staffOf } from '../world/staff'
 import { moment } from '../world/times'
+import { accountOf } from './chat'
 
 interface Asked {
   id: string
@@ -34,45 +38,61 @@ let open = true
 answer(questionsOpen, () => (open ? null : refuse('附近暂无回答您问题的门店')))
 
 const middle = { latitude: 30.5702, longitude: 104.0622 }
-const around = ({ at }: Asked) =>
+const around = ({ at }: Pick<Asked, 'at'>) =>
   shops
-    .filter(({ store }) => store.openShop === 1 && store.plaque)
+    .filter(({ store }) => store.openShop === 1 && store.plaque && staffOf(store.id).length)
     .toSorted(
       (a, b) =>
         metres(at.latitude, at.longitude, a.store.latitude, a.store.longitude) -
         metres(at.latitude, at.longitude, b.store.latitude, b.store.longitude),
     )
 
-const rows: [title: string, content: string, photo?: string][] = [
+const accountFor = ({ store }: Shop) => `${store.id}_1`
+/** The question shows who has replied; what the shop says stands in the chat with it. */
+function reply(question: Asked, shop: Shop, words: string, minutes = 0, ofUse = 0) {
+  question.replies.unshift({ shop, time: moment(minutes), ofUse })
+  const told = `您问的“${question.title}”：${words}`
+  say(accountFor(shop), accountOf(question.by), told, Math.floor(Date.now() / 1000 + minutes * 60))
+}
+
+const rows: [title: string, content: string, photo: string, reply?: string][] = [
   ['打火时有吱吱声，热车后消失', '早上第一次启动最明显，大概响十秒。朗逸 1.5L，四万公里。', '车内仪表'],
   ['前保险杠蹭掉一块漆，喷漆多少钱', '巴掌大，没有变形。', '刹车蹭漆'],
-  ['空调吹出来有霉味', ''],
-  ['胎压报警但四个轮胎都正常', '复位以后过两天又亮。'],
-  ['高速上一百码方向盘抖', '八十以下没感觉。', '轮胎抖动'],
-  ['雨刮刮不干净，换胶条还是整支换', ''],
-  ['刹车踩下去有点软', '上周刚换过刹车油。'],
-  ['倒车影像有水汽', ''],
-  ['玻璃升降器咔咔响', '左后门，升到一半。'],
-  ['机油多久检查一次比较好', ''],
-  ['钥匙没电能启动吗', '按键没反应，备用钥匙在老家。'],
-  ['底盘护板松了，有拖地声', ''],
-  ['大灯发黄能翻新吗', '六年的车，晚上照不远。', '夜色大灯'],
+  ['空调吹出来有霉味', '', '', '多半是空调滤芯受潮，换滤芯加蒸发箱清洗就好，半小时左右。'],
+  ['胎压报警但四个轮胎都正常', '复位以后过两天又亮。', '', '可能是有慢漏气，泡水查一下扎钉和气门嘴就知道了。'],
+  ['高速上一百码方向盘抖', '八十以下没感觉。', '轮胎抖动', '这是动平衡的问题，四个轮子重新做一下，四十分钟。'],
+  ['雨刮刮不干净，换胶条还是整支换', '', '', '骨架没变形换胶条就行，用了两年以上建议整支换。'],
+  ['刹车踩下去有点软', '上周刚换过刹车油。', '', '多半是管路里有空气，请先别跑高速，过来重新排一次气。'],
+  ['倒车影像有水汽', '', '', '摄像头密封圈老化了，拆下来烘干再打胶，不用换总成。'],
+  ['玻璃升降器咔咔响', '左后门，升到一半。', '', '导轨缺油或者卡扣断了，拆门板看一下，卡扣不贵。'],
+  ['机油多久检查一次比较好', '', '', '一个月拉一次油尺就够了，长途之前再看一次。'],
+  ['钥匙没电能启动吗', '按键没反应，备用钥匙在老家。', '', '能，把钥匙贴着启动键再按。电池是 CR2032，来店免费换。'],
+  ['底盘护板松了，有拖地声', '', '', '先慢点开，过来上两颗螺丝就好，不收费。'],
+  ['大灯发黄能翻新吗', '六年的车，晚上照不远。', '夜色大灯', '可以，打磨后镀膜，一对大灯一个小时，能管两年。'],
 ]
-rows.forEach(([title, content, photo], k) => {
-  const minutes = -(k * 31 + 2) * 60 - k * 13
-  const question: Asked = {
-    id: newId(),
-    by: demo,
-    title,
-    content,
-    image: photo ? drawn('photo', photo) : k % 2 ? '[]' : '',
-    time: moment(minutes),
-    at: middle,
-    replies: [],
+seed(() => {
+  const known = accountOf(demo)
+  /** Who hasn't written to the member yet. */
+  const shopsNear = around({ at: middle }).filter(shop => !lastOf(accountFor(shop), known))
+  const oldestFirst = [...rows.entries()].toReversed()
+  for (const [k, [title, content, photo, words]] of oldestFirst) {
+    const minutes = -(k * 31 + 2) * 60 - k * 13
+    const question: Asked = {
+      id: newId(),
+      by: demo,
+      title,
+      content,
+      image: photo ? drawn('photo', photo) : k % 2 ? '[]' : '',
+      time: moment(minutes),
+      at: middle,
+      replies: [],
+    }
+    asked.unshift(question)
+    if (!words) continue
+    const shop = shopsNear[k % 5]!
+    reply(question, shop, words, minutes + 50, [0, 1, 0, -1][k % 4])
+    markRead(known, `C2C${accountFor(shop)}`)
   }
-  if (k > 1)
-    question.replies.push({ shop: around(question)[k % 5]!, time: moment(minutes + 50), ofUse: [0, 1, 0, -1][k % 4]! })
-  asked.push(question)
 })
 
 const shown = ({ id, by, title, content, image, time }: Asked): ShopQuestion => ({
@@ -84,22 +104,16 @@ const shown = ({ id, by, title, content, image, time }: Asked): ShopQuestion => 
   userName: by.nickname,
   userImage: by.avatar,
 })
-const page = (found: Asked[], pageSize: string) => ({
-  records: pageOf(found, pageSize).map(shown),
-  total: found.length,
-})
 const own = (user: Member) => asked.filter(({ by }) => by === user)
-answer(shopQuestions, ({ user, fields: { state, pageSize } }) =>
-  page(
-    own(user).filter(({ replies }) => replies.length > 0 === (state === '1')),
-    pageSize,
-  ),
-)
+answer(shopQuestions, ({ user, fields: { state, pageSize } }) => {
+  const found = own(user).filter(({ replies }) => replies.length > 0 === (state === '1'))
+  return { records: pageOf(found, pageSize).map(shown), total: found.length }
+})
 answer(searchShopQuestions, ({ user, fields: { where, pageSize } }) =>
-  page(
+  pageOf(
     own(user).filter(({ title, content }) => (title + content).includes(where)),
     pageSize,
-  ),
+  ).map(shown),
 )
 const find = (user: Member, id: string) => own(user).find(one => one.id === id) ?? refuse('该问题已删除')
 answer(shopQuestion, ({ user, fields: { adviceId } }) => {
@@ -146,6 +160,6 @@ desk('向门店提问', () => [
     .map(question => ({
       id: question.id,
       text: `${question.by.nickname}：${question.title}`,
-      steps: { 回复: () => question.replies.unshift({ shop: around(question)[0]!, time: moment(), ofUse: 0 }) },
+      steps: { 回复: () => reply(question, around(question)[0]!, '方便的话开过来看看，检查不收费。') },
     })),
 ])

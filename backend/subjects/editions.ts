@@ -25,9 +25,9 @@ const past = [
   ['0.9.0', '新增积分和每日签到。\n门店列表可以按评分排序。'],
   ['0.8.5', '首次开放预约到店和在线支付。'],
 ].map(([history = '', versionNumber = ''], k) => ({ history, versionNumber, time: moment(-(k * 41 + 33) * 1440) }))
-answer(versionHistory, () => ({
-  records: published === next ? [{ history: next, versionNumber: notes, time: moment() }, ...past] : past,
-}))
+answer(versionHistory, () =>
+  published === next ? [{ history: next, versionNumber: notes, time: moment() }, ...past] : past,
+)
 
 const publish = (version: string, must = false) => {
   published = version

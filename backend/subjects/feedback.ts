@@ -34,12 +34,12 @@ answer(saveFeedback, ({ user, fields: { feedbackType, feedback, feedbackImage } 
   entries.unshift({ by: user, feedbackType, feedback, feedbackImage, storeName, time: moment(0, 'T') })
   return null
 })
-answer(listMyFeedback, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(
+answer(listMyFeedback, ({ user, fields: { pageSize } }) =>
+  pageOf(
     entries.filter(({ by }) => by === user),
     pageSize,
   ).map(entry => ({ ...entry, by: undefined })),
-}))
+)
 
 desk('问题与建议', () =>
   entries.map(({ by, feedbackType, feedback }, k) => ({

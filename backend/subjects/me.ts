@@ -40,7 +40,7 @@ const activities = [
   name,
   describes,
 }))
-answer(listCooperations, ({ fields: { pageSize } }) => ({ records: pageOf(activities, pageSize, 4) }))
+answer(listCooperations, ({ fields: { pageSize } }) => pageOf(activities, pageSize, 4))
 
 const type = 'text/html; charset=utf-8'
 /** Only a signed-in member takes part; the shops are those of the place that the app names. */

@@ -10,7 +10,7 @@ import { answer, pageOf } from '../wire'
 import { moment } from '../world/times'
 
 const types = ['系统公告', '活动通知', '安全提醒', '版本更新'].map((type, k) => ({ id: String(k + 1), type }))
-answer(noticeTypes, () => ({ records: types }))
+answer(noticeTypes, () => types)
 
 type Notice = Omit<UserNotice, 'state'>
 const days = (n: number, between?: string) => moment(-n * 1440, between)
@@ -43,9 +43,8 @@ const notices: Notice[] = (
 /** When members have last looked. */
 const looked = new Map<Member, string>()
 const isSeen = (who: Member, { sendTime }: Notice) => sendTime <= (looked.get(who) ?? days(1.5))
-const page = (who: Member, found: Notice[], pageSize: string) => ({
-  list: pageOf(found, pageSize).map(notice => ({ ...notice, state: isSeen(who, notice) })),
-})
+const page = (who: Member, found: Notice[], pageSize: string) =>
+  pageOf(found, pageSize).map(notice => ({ ...notice, state: isSeen(who, notice) }))
 answer(allNotices, ({ user, fields }) => page(user, notices, fields.pageSize))
 answer(noticesOfType, ({ user, fields }) => {
   const kind = types.find(({ id }) => id === fields.type)
@@ -62,9 +61,9 @@ answer(noticeOptime, ({ user }) => {
 countMessages(who => ({ noticeSize: notices.filter(notice => !isSeen(who, notice)).length }))
 
 /** The tips page has a line for the latest ones, without their marks. */
-answer(userNewestCollectList, () => ({
-  list: notices.slice(0, 3).map(({ content }, k) => ({ id: String(k + 1), content: content.replace(/<[^>]*>/g, '') })),
-}))
+answer(userNewestCollectList, () =>
+  notices.slice(0, 3).map(({ content }, k) => ({ id: String(k + 1), content: content.replace(/<[^>]*>/g, '') })),
+)
 
 function publish() {
   notices.unshift({

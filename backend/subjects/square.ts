@@ -42,20 +42,18 @@ const inCity = (city: string) => {
   const found = shops.filter(({ store, visitorSize }) => visitorSize && (!city || city.startsWith(store.city)))
   return found.length ? found : city ? [] : shops
 }
-/** A shorter period shakes the order up a little. */
-const since = (size: number, type: string | undefined, seed: number) =>
-  type ? Math.ceil((size * [1, 3, 12, 30][Number(type) - 1]!) / (30 + (seed % 7))) : size
-/** Boards that have periods show the year's, also where several stand together. */
-const yearly =
-  <R>(answer: (asked: { fields: Board }) => R) =>
+/** What the last month, quarter or year has of a count that took thirty months. */
+const since = (size: number, type: string | undefined) =>
+  type ? Math.ceil((size * [1, 3, 12, 30][Number(type) - 1]!) / 30) : size
+/** The year's unless another period is asked for, also where several boards stand together. */
+const over =
+  <R>(answer: (asked: { fields: Board }) => R, type = '3') =>
   ({ fields }: { fields: Board }) =>
-    answer({ fields: { type: '3', ...fields } })
+    answer({ fields: { type, ...fields } })
+/** A place is the same in every period: pages without periods name it, too. */
 function board<T, R>(rows: T[], sizeOf: (row: T) => number, shown: (row: T, size: number) => R, fields: Board) {
-  const ranked = rows
-    .map((row, k) => ({ row, size: since(sizeOf(row), fields.type, k) }))
-    .toSorted((a, b) => b.size - a.size)
-    .slice(0, most)
-  return pageOf(ranked, fields.pageSize, Number(fields.size)).map(({ row, size }) => shown(row, size))
+  const ranked = rows.toSorted((a, b) => sizeOf(b) - sizeOf(a)).slice(0, most)
+  return pageOf(ranked, fields.pageSize, Number(fields.size)).map(row => shown(row, since(sizeOf(row), fields.type)))
 }
 
 const stores = (sizeOf: (shop: Shop) => number) => {
@@ -68,9 +66,9 @@ const stores = (sizeOf: (shop: Shop) => number) => {
   })
   return ({ fields }: { fields: Board }) => board(inCity(fields.city), sizeOf, shown, fields)
 }
-answer(praisedStores, yearly(stores(({ score, visitorSize }) => Math.round(((score ?? 0) * visitorSize) / 6))))
-answer(busiestStores, yearly(stores(({ appointmentSize, visitorSize }) => appointmentSize + visitorSize)))
-answer(memberStores, yearly(stores(({ vipCards, visitorSize }) => (vipCards.length * visitorSize) >> 3)))
+answer(praisedStores, over(stores(({ score, visitorSize }) => Math.round(((score ?? 0) * visitorSize) / 6))))
+answer(busiestStores, over(stores(({ appointmentSize, visitorSize }) => appointmentSize + visitorSize)))
+answer(memberStores, over(stores(({ vipCards, visitorSize }) => (vipCards.length * visitorSize) >> 3)))
 answer(
   bestStores,
   stores(({ score }) => Math.round((score ?? 0) * 100)),
@@ -94,13 +92,18 @@ const staff = (sizeOf: (worker: Worker) => number) => {
     return board(all, ({ worker }) => sizeOf(worker), shown, fields)
   }
 }
-/** Of a month, not of all the years. */
-const monthly = ({ singular, worId }: Worker) => 20 + ((singular * 13 + Number(worId.slice(-5))) % 97)
-answer(busiestStaff, yearly(staff(monthly)))
-answer(praisedStaff, yearly(staff(worker => worker.praise + (monthly(worker) >> 1))))
+answer(busiestStaff, over(staff(({ singular }) => singular)))
+answer(
+  praisedStaff,
+  over(staff(({ singular, worId }) => Math.round((singular * (70 + (Number(worId.slice(-4)) % 29))) / 100))),
+)
+// The busiest of this month
 answer(
   recommendedStaff,
-  staff(worker => Math.round(monthly(worker) * 0.8)),
+  over(
+    staff(({ singular }) => singular),
+    '1',
+  ),
 )
 
 // ---- Products: of many shops, so that nobody fills a list alone
@@ -137,15 +140,13 @@ function listed({ product, shop }: Ware, k: number): SquareProduct {
 }
 const categories = [...new Set(shops[0]!.products.map(({ category }) => category))]
 answer(productCategories, () => categories)
-answer(newestProducts, ({ fields: { city } }) => ({
-  products: wares(city)
+answer(newestProducts, ({ fields: { city } }) =>
+  wares(city)
     .filter(({ product }) => product.img)
     .slice(7, 12)
     .map(listed),
-}))
-answer(allProducts, ({ fields: { city, pageSize } }) => ({
-  products: pageOf(wares(city).slice(0, 95), pageSize).map(listed),
-}))
+)
+answer(allProducts, ({ fields: { city, pageSize } }) => pageOf(wares(city).slice(0, 95), pageSize).map(listed))
 answer(productsOfCategory, ({ fields: { category, pageSize } }) => [
   { products: pageOf(wares('', category).slice(0, 24), pageSize).map(listed) },
 ])
@@ -182,8 +183,8 @@ answer(recommendedProducts, ({ fields: { city, category, pageSize, size } }) =>
 
 // ---- What is advertised between them
 
-answer(listUsedCars, ({ fields: { pageSize } }) => ({
-  records: pageOf(usedCars, pageSize, 3).map(({ id, name, brand, price, place, registered, picture }) => ({
+answer(listUsedCars, ({ fields: { pageSize } }) =>
+  pageOf(usedCars, pageSize, 3).map(({ id, name, brand, price, place, registered, picture }) => ({
     id: `80${id}`,
     carIds: id,
     image: `${picture},${picture}`,
@@ -193,7 +194,7 @@ answer(listUsedCars, ({ fields: { pageSize } }) => ({
     location: place,
     registeTime: registered,
   })),
-}))
+)
 
 const page = (name: string) => `${settings.webHost}/campaign/${name}.html`
 banners.set('SquareStorePush', [

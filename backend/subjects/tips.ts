@@ -20,7 +20,7 @@ const records = tips.map(([tit, picture, res, ...text], index): TipRecord => {
   return { tit, res, banner, sonImage, image: settings.webHost + page }
 })
 
-const paged = (found: TipRecord[], page: string) => ({ list: pageOf(found, page, 6) })
+const paged = (found: TipRecord[], page: string) => pageOf(found, page, 6)
 answer(userAllImages, ({ fields }) => paged(records, fields.pageSize))
 answer(userAllTitle, () => [...new Set(records.map(({ tit }) => tit))])
 answer(userAllTitleImage, ({ fields }) =>

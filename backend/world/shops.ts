@@ -305,7 +305,7 @@ function build(seed: Seed, n: number): Shop {
     license: drawn('licence', '营业执照'),
     address: seed.address,
     // Some shops were located with their province and city.
-    location: (n % 6 === 5 ? `四川省${city}市` : '') + district + seed.address,
+    location: (n % 6 === 5 ? `${city === '重庆' ? '' : '四川省'}${city}市` : '') + district + seed.address,
     city,
     latitude: seed.place[0],
     longitude: seed.place[1],

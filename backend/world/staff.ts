@@ -56,7 +56,7 @@ function hire({ store }: Shop, seed: number, k: number): Worker {
     name: surnames[(seed * 5 + k * 7) % surnames.length]! + givenNames[(seed * 3 + k * 5) % givenNames.length]!,
     title,
     life,
-    singular: life * 23 + (seed % 17),
+    singular: life * (160 + ((seed * 37 + k * 61) % 140)),
     praise: life * 6,
     certified: k !== 4, // the fifth has just begun
     ...craft,

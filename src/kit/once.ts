@@ -38,3 +38,20 @@ export function sendsOnce(doubts = new Map<string, number>()) {
     return reply
   }
 }
+
+/** The rows that fit, looked for page by page until some come; undefined when nobody can tell. */
+export async function standing<T>(load: (page: number) => Promise<T[] | undefined>, fits: (row: T) => boolean) {
+  for (let page = 1; page < 50; page++) {
+    const rows = await load(page)
+    const found = rows?.filter(fits)
+    if (found?.length || !rows?.length) return found
+  }
+  return undefined
+}
+/** Looks whether a deletion is through: its row isn't found any more. `answer` is what the deletion gives then. */
+export const isGone =
+  <T, R>(load: (page: number) => Promise<T[] | undefined>, isIt: (row: T) => boolean, answer: R): Look<R> =>
+  async () => {
+    const left = await standing(load, isIt)
+    return left && (left.length ? [] : [answer])
+  }

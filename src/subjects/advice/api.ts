@@ -1,5 +1,5 @@
 /** Questions to the shops nearby. The back end calls them advice. */
-import { aes, get, plain, post, query } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query } from '@/wire/endpoint'
 import { split } from '@/wire/split'
 import { spaced } from '@/wire/times'
 
@@ -44,20 +44,16 @@ export const askShops = post(
   plain<null>(),
 )
 
-interface ShopQuestions {
-  records: ShopQuestion[] | null
-  total: number
-}
 /** 1 replied, 0 waiting for a reply. */
 export const shopQuestions = get(
   '/advice/tadvice/userList',
   query<{ pageSize: number; state: 0 | 1 }>(),
-  plain<ShopQuestions>(),
+  plain<{ records: ShopQuestion[]; total: number }>(),
 )
 export const searchShopQuestions = get(
   '/advice/tadvice/userSearch',
   query<{ pageSize: number; where: string }>(),
-  plain<ShopQuestions>(),
+  listOf(plain<ShopQuestion>(), 'records'),
 )
 export const shopQuestion = get('/advice/tadvice/info', query<{ adviceId: string }>(), aes<ShopQuestion | null>())
 /** Says once whether a shop's reply has helped. */

@@ -1,5 +1,5 @@
 /** Problems with the app and ideas for it, as users report them to the platform. */
-import { get, plain, post, query } from '@/wire/endpoint'
+import { get, listOf, plain, post, query } from '@/wire/endpoint'
 
 export const feedbackTypes = ['功能问题', '意见与建议']
 interface Written {
@@ -17,5 +17,5 @@ export const saveFeedback = post('/insiders/feedback/save', plain<Written & { ed
 export const listMyFeedback = get(
   '/insiders/feedback/listMe',
   query<{ pageSize: number; identity: 0 }>(),
-  plain<{ records: FeedbackEntry[] }>(),
+  listOf(plain<FeedbackEntry>(), 'records'),
 )

@@ -1,5 +1,5 @@
 /** What the user says of themselves, and what the platform puts before them on their own tab. */
-import { get, plain, post, query, rsa } from '@/wire/endpoint'
+import { get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 /** Each takes the bare text: the nickname, the introduction, the address of the picture. */
 export const userInfoNick = post('/user/userInfoNick', rsa<string>(), plain<null>())
@@ -16,7 +16,7 @@ export interface Cooperation {
 export const listCooperations = get(
   '/cooperation/cooperation/listState',
   query<{ pageSize: number; state: 1 }>(),
-  plain<{ records: Cooperation[] }>(),
+  listOf(plain<Cooperation>(), 'records'),
 )
 
 export interface VersionHistoryEntry {
@@ -30,5 +30,5 @@ export interface VersionHistoryEntry {
 export const versionHistory = get(
   '/history/thistory/list',
   query<{ edition: 0; pageSize: 1 }>(),
-  plain<{ records: VersionHistoryEntry[] }>(),
+  listOf(plain<VersionHistoryEntry>(), 'records'),
 )

@@ -1,6 +1,6 @@
 /** What the platform tells its users. */
 import { split } from '@/wire/split'
-import { get, plain, post, query, rsa } from '@/wire/endpoint'
+import { get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 export interface UserNotice {
   /** The name of its type. */
@@ -17,12 +17,12 @@ export interface UserNotice {
 export const allNotices = get(
   '/notice-info/userAllCollectList',
   query<{ pageSize: number }>(),
-  rsa<{ list: UserNotice[] }>(),
+  listOf(rsa<UserNotice>(), 'list'),
 )
 export const noticesOfType = get(
   '/notice-info/userTypeAllCollectList',
   query<{ pageSize: number; type: string }>(),
-  rsa<{ list: UserNotice[] }>(),
+  listOf(rsa<UserNotice>(), 'list'),
 )
 
 export interface NoticeType {
@@ -32,7 +32,7 @@ export interface NoticeType {
 export const noticeTypes = post(
   '/notice/notice-info-type/list',
   query<{ pageSize: 1 }>(),
-  rsa<{ records: NoticeType[] }>(),
+  listOf(rsa<NoticeType>(), 'records'),
 )
 /** The user has looked at the notices: none is new any longer. */
 export const noticeOptime = get('/areaqv/useroptime/notice_optime', plain<null>())

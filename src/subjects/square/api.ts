@@ -86,25 +86,22 @@ export interface SquareProduct extends Product {
   commentSize: number
   collectionSize: number
 }
-interface Products {
-  products: SquareProduct[] | null
-}
 export const productCategories = get('/square/product/listTypeAll', query<{ pageSize: 1 }>(), listOf(aes<string>()))
 export const newestProducts = get(
   '/square/product/listNewestAll',
   query<{ pageSize: 1; country: true; city: string }>(),
-  aes<Products>(),
+  listOf(aes<SquareProduct>(), 'products'),
 )
 export const allProducts = get(
   '/square/product/listAll',
   query<{ category: ''; belong: ''; country: true; city: string; pageSize: number }>(),
-  aes<Products>(),
+  listOf(aes<SquareProduct>(), 'products'),
 )
 /** Of one category; the first entry of the answer holds them. */
 export const productsOfCategory = get(
   '/square/product/listSmallTypes',
   query<{ category: string; pageSize: number }>(),
-  listOf(aes<Products>()),
+  listOf(aes<{ products: SquareProduct[] | null }>()),
 )
 
 // ---- Used cars
@@ -125,5 +122,5 @@ export interface UsedCarAd {
 export const usedCars = get(
   '/usedCar/used-car-lot-info/listPush',
   query<{ pageSize: number; identity: 0 }>(),
-  plain<{ records: UsedCarAd[] | null }>(),
+  listOf(plain<UsedCarAd>(), 'records'),
 )

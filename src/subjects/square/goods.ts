@@ -6,10 +6,9 @@ import { allProducts, productsOfCategory } from './api'
 export async function askGoods(category: string, city: string, pageSize: number) {
   if (category) {
     const found = await ask(productsOfCategory, { category, pageSize })
-    return found === undefined ? undefined : (found?.[0]?.products ?? [])
+    return found && (found[0]?.products ?? [])
   }
-  const found = await ask(allProducts, { category: '', belong: '', country: true, city, pageSize })
-  return found === undefined ? undefined : (found?.products ?? [])
+  return ask(allProducts, { category: '', belong: '', country: true, city, pageSize })
 }
 
 /** The square's lists say 1 where the labour is in the price; everywhere else 0 means that none is charged. */

@@ -15,26 +15,22 @@ interface OfCategory {
   pageSize: number
   type: 'science'
 }
-type TipList = { list: TipRecord[] | null }
+const tips = listOf(plain<TipRecord>(), 'list')
 
-export const userAllImages = get('/banner/image-info/userAllImages', query<OfCategory>(), plain<TipList>())
+export const userAllImages = get('/banner/image-info/userAllImages', query<OfCategory>(), tips)
 export const userAllTitle = get('/banner/image-info/userAllTitle', query<OfCategory>(), listOf(plain<string>()))
 export const userAllTitleImage = get(
   '/banner/image-info/userAllTitleImage',
   query<OfCategory & { title: string }>(),
-  plain<TipList>(),
+  tips,
 )
 /** The first page of a search, and the later ones. */
 type Search = { pageSize: number; tit: string }
-export const userSearchTitleImages = get('/banner/image-info/userSearchTitleImages', query<Search>(), plain<TipList>())
-export const storeSearchTitleImages = get(
-  '/banner/image-info/storeSearchTitleImages',
-  query<Search>(),
-  plain<TipList>(),
-)
+export const userSearchTitleImages = get('/banner/image-info/userSearchTitleImages', query<Search>(), tips)
+export const storeSearchTitleImages = get('/banner/image-info/storeSearchTitleImages', query<Search>(), tips)
 
 export interface Notice {
   id: string
   content: string
 }
-export const userNewestCollectList = get('/notice-info/userNewestCollectList', rsa<{ list: Notice[] }>())
+export const userNewestCollectList = get('/notice-info/userNewestCollectList', listOf(rsa<Notice>(), 'list'))

@@ -33,6 +33,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
     if (page.isOnTop()) toast(reply.ok ? done : reply.message)
     else if (reply.ok) emit('workorder', { orderId: order_id })
     if (reply.ok) await then()
+    else if (!reply.code) await reload() // it may have arrived all the same
   })
   async function leave(tellBelow: boolean) {
     await pause(200)
@@ -77,6 +78,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
         },
       )
     },
+    /** Sends the order back to the shop with what the owner doubts. */
     dahuiorder: (reasons: string[]) =>
       run(
         () => call(backFinance, { backText: JSON.stringify(reasons), orderId: order().orderId }),
@@ -87,6 +89,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
           return leave(false)
         },
       ),
+    /** The same with one of the items added later. */
     dahuixinzeng: (subId: string, reasons: string[]) =>
       run(
         () => call(disputeAdded, { orderId: order().orderId, subId, backText: JSON.stringify(reasons) }),

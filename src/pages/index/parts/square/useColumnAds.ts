@@ -14,7 +14,7 @@ export function useColumnAds() {
     const { data } = await call(adList, { adds: thiscity.get(), edition: 0, pageSize, type: '广场广告' })
     if (Array.isArray(data)) all.value = [...all.value, ...listAds(data)]
     const cars = await seek(usedCars, { pageSize, identity: 0 })
-    all.value = [...all.value, ...carAds(cars?.records)]
+    all.value = [...all.value, ...carAds(cars)]
   }
   const nextPage = () => {
     page++

@@ -17,7 +17,7 @@ export function useFeedAds() {
     if (!soldOut) {
       const found = await seek(usedCars, { pageSize: carPage, identity: 0 })
       if (!found) return
-      const cars = carAds(found.records)
+      const cars = carAds(found)
       if (cars.length) {
         carPage++
         ads.value = [...ads.value, ...cars]
