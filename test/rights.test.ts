@@ -18,8 +18,18 @@ test('the rights package is bought, renewed and used', async () => {
   await button(page, '去看看').tap()
   const home = await onPage(page, 'user/legalright/legalindex')
   await home.getByText('您还未开通权益包').first().waitFor()
+  // The first answer is slow, and its pop-up closed when it comes
+  let answers = 0
+  await page.route('**/buy/buyEquity', async route => {
+    if (!answers++) await new Promise(done => setTimeout(done, 1500))
+    await route.continue()
+  })
+  await button(page, /1个月/).tap()
+  await over(page, '支付宝支付').tap()
+  await page.getByRole('button', { name: '关闭' }).tap()
   await button(page, /3个月/).tap()
   await over(page, '微信支付').tap()
+  await page.getByRole('dialog', { name: '微信' }).getByText('￥28').waitFor()
   await over(page, '放弃支付').tap()
   await page.getByText('订单未支付').first().waitFor()
   // The pop-up has stayed open; the other app makes a payment of its own
@@ -30,6 +40,9 @@ test('the rights package is bought, renewed and used', async () => {
   await page.reload()
   await page.getByText('支付成功，本次共消费28元').first().waitFor()
   await over(page, '查看订单详情').tap()
+  await onPage(page, 'user/legalright/legalbuyRecord')
+  await page.goBack()
+  await button(page, '去使用').tap()
   await home
     .getByText(/(89|90|91)天后到期/)
     .first()
