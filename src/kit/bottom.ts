@@ -10,6 +10,7 @@ export function moreAtBottom<T>(shown: MaybeRefOrGetter<PagedList<T>>, end: Mayb
     const before = list.rows.value.length
     if (!before) return
     await list.again()
-    if (list.footer.value === 'noMore' && list.rows.value.length === before && list === toValue(shown)) say(toValue(end))
+    if (list.footer.value === 'noMore' && list.rows.value.length === before && list === toValue(shown))
+      say(toValue(end))
   })
 }
