@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { agree, fill, login, onPage, startApp, topPage } from './app'
+import { agree, fill, login, loseAnswer, onPage, startApp, topPage } from './app'
 import { settings } from '@/settings'
 
-const { usedPhone, memberPhone, desk, press } = await startApp()
+const { phone: newPhone, usedPhone, memberPhone, desk, press } = await startApp()
 const tap = (page: Page, name: string) => topPage(page).getByRole('button', { name, exact: true }).tap()
 const smsCode = async (phone: string) =>
   (await desk())
@@ -12,7 +12,7 @@ const smsCode = async (phone: string) =>
     .text.split('：')[1]!
 
 test('a visitor logs in at the gate and goes on from there', async () => {
-  const page = await usedPhone()
+  const page = await newPhone()
   await page.goto('/pages/shop/shopdetail?id=1660000000000000006')
   const collected = page.getByRole('button', { name: '收藏', pressed: true })
   await tap(page, '收藏')
@@ -31,6 +31,11 @@ test('a visitor logs in at the gate and goes on from there', async () => {
   await page.goBack()
   await page.goBack()
   await onPage(page, 'index/main')
+
+  // This phone hasn't seen the guide yet, which takes nobody's session.
+  await page.goto('/')
+  await page.getByLabel('跳过').first().tap()
+  await (await onPage(page, 'index/main')).getByText('当前车辆').first().waitFor()
 })
 
 test('what was read as a visitor is read again for the member', async () => {
@@ -43,9 +48,17 @@ test('what was read as a visitor is read again for the member', async () => {
   await topPage(page).getByText('去提问').waitFor({ state: 'hidden' })
 })
 
+/** Its answer gets lost; the next tap finds that it has arrived. */
+async function sendTwice(page: Page, address: string, send: () => Promise<void>) {
+  await loseAnswer(page, address)
+  await send()
+  await page.getByText('网络不给力，请稍后再试').first().waitFor()
+  await send()
+}
+
 test('an account from its registration to its end', async () => {
   const phone = '13700137000'
-  const newPhone = '13700137001'
+  const nextPhone = '13700137001'
   const password = 'a%2B+"{😀'
   const page = await usedPhone()
   await page.goto('/pages/login/index')
@@ -61,31 +74,33 @@ test('an account from its registration to its end', async () => {
   await tap(page, '注册')
   await page.getByText('验证码错误').first().waitFor()
   await fill(page, { 请输入验证码: await smsCode(phone) })
-  await tap(page, '注册')
+  await sendTwice(page, '**/user/registers', () => tap(page, '注册'))
   await login(page, phone, password)
   await onPage(page, 'index/main')
 
   // Any password travels whole, each way.
   await page.goto('/pages/user/set/revisepassword')
   await fill(page, { 请输入原密码: password, 请输入新密码: '[100%]', 请确认新密码: '[100%]' })
-  await tap(page, '验证并修改')
+  await sendTwice(page, '**/change-password', () => tap(page, '验证并修改'))
   await login(page, phone, '[100%]')
   await onPage(page, 'index/main')
 
   await page.goto('/pages/user/set/changebinding')
-  await fill(page, { 请输入换绑手机号: newPhone, 请输入登录密码: '[100%]' })
+  await fill(page, { 请输入换绑手机号: nextPhone, 请输入登录密码: '[100%]' })
   await tap(page, '获取验证码')
   await page.getByText('验证码已发送').first().waitFor()
-  await fill(page, { 请输入验证码: await smsCode(newPhone) })
-  await tap(page, '验证并换绑')
-  await page.getByRole('button', { name: '确认换绑' }).tap()
-  await login(page, newPhone, '[100%]')
+  await fill(page, { 请输入验证码: await smsCode(nextPhone) })
+  await sendTwice(page, '**/change-binding-code', async () => {
+    await tap(page, '验证并换绑')
+    await page.getByRole('button', { name: '确认换绑' }).tap()
+  })
+  await login(page, nextPhone, '[100%]')
   await onPage(page, 'index/main')
 
   await page.goto('/pages/user/index')
   await tap(page, '设置')
   await tap(page, '退出')
-  await login(page, newPhone, '[100%]')
+  await login(page, nextPhone, '[100%]')
   await onPage(page, 'index/main')
 
   await page.goto('/pages/user/set/accountset')
@@ -93,7 +108,7 @@ test('an account from its registration to its end', async () => {
   await fill(page, { 请输入登录密码: '[100%]' })
   await tap(page, '确认注销')
   await page.getByRole('button', { name: '同意' }).tap()
-  await login(page, newPhone, '[100%]')
+  await login(page, nextPhone, '[100%]')
   await page.getByText('手机号或密码错误').first().waitFor()
   // Nobody is signed in now: the login closes into a visitor's app.
   await page.getByLabel('关闭', { exact: true }).tap()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, reach, startApp, topPage } from './app'
+import { loseAnswer, onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const { id: shopId } = shops[0]!.store
@@ -45,7 +45,10 @@ test('a car is fetched: asked for once, accepted, taken over, brought to the sho
   await form.getByRole('checkbox').tap()
   let sent = 0
   page.on('request', request => (sent += Number(request.url().endsWith('/store-pickup/save'))))
+  await loseAnswer(page, '**/store-pickup/save')
   await send.dblclick()
+  await said(page, '网络不给力')
+  await send.tap()
   const waiting = await onPage(page, 'Access/agreeaccessdetail')
   await waiting
     .getByText(/^19:\d\d$/)

@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, setHidden, startApp, topPage } from './app'
+import { login, onPage, setHidden, startApp, topPage } from './app'
 
-const { origin, usedPhone, memberPhone, desk } = await startApp()
+const { origin, usedPhone, desk } = await startApp()
 
 async function openHome(page: Page) {
   await page.goto('/')
@@ -23,8 +23,8 @@ function scannerOf(page: Page) {
   return { scanner, openScanner, enter }
 }
 
-test('the codes of the desk lead on, typed or from the album', async () => {
-  const page = await memberPhone()
+test('the codes of the desk lead on, typed or from the album, and a visitor over the login', async () => {
+  const page = await usedPhone()
   await openHome(page)
   const { scanner, openScanner, enter } = scannerOf(page)
 
@@ -33,14 +33,19 @@ test('the codes of the desk lead on, typed or from the album', async () => {
   await page.goBack()
   await scanner.waitFor({ state: 'detached' })
 
+  const codes = (await desk()).find(({ title }) => title === '扫一扫样码')!.rows.map(({ id }) => id)
+  const quickWash = codes.find(code => code.includes('payquick'))!
+  await enter(quickWash)
+  await login(page, '13800138000', 'demo2024')
+  await onPage(page, 'shop/payquick')
+  await page.goBack()
+
   await enter('activity:90001')
   await page.getByText('核销成功').first().waitFor()
   await page.getByRole('button', { name: '知道了' }).tap()
   await enter('activity:90001')
   await page.getByText('该活动码无效或已核销').first().waitFor()
 
-  const codes = (await desk()).find(({ title }) => title === '扫一扫样码')!.rows.map(({ id }) => id)
-  const quickWash = codes.find(code => code.includes('payquick'))!
   const picture = await fetch(`${origin}/pictures/code.gif?text=${encodeURIComponent(quickWash)}`)
   await openScanner()
   const chooser = page.waitForEvent('filechooser')
@@ -131,4 +136,17 @@ test('a link that the user has copied in the app is left for pasting', async () 
   await setHidden(page, false)
   await page.waitForTimeout(300)
   expect(await page.evaluate(() => navigator.clipboard.readText())).toContain('/download_new/?storeId=')
+})
+
+test.each([
+  [2, '定位服务未开启'],
+  [3, '定位超时，请稍后再试'],
+])('a position that the browser refuses with %s is told', async (code, words) => {
+  const page = await usedPhone({ permissions: ['geolocation'] }) // what the last walk has copied would show first
+  await page.addInitScript(error => {
+    navigator.geolocation.getCurrentPosition = (_, failed) => failed!({ code: error } as GeolocationPositionError)
+  }, code)
+  const home = await openHome(page)
+  await home.getByRole('button', { name: '去开启' }).tap()
+  await page.getByText(words).first().waitFor()
 })

@@ -10,12 +10,14 @@ async function openHome() {
   return { page, home: await onPage(page, 'index/main') }
 }
 
-test('both tabs follow to another city', async () => {
+test('both tabs follow to another city, which another car keeps', async () => {
   const { page, home } = await openHome()
   const tap = (name: string) => home.getByRole('button', { name, exact: true }).tap()
   const firstShop = (of: string) => home.locator(`${of} .one-line`).first().innerText()
   await home.locator('.service .price').first().waitFor()
   const before = await firstShop('.service-shop')
+  await tap('去开启')
+  await home.getByText('未开启位置权限').waitFor({ state: 'detached' })
   await tap('门店')
   await home.getByText('附近有 550 家').first().waitFor()
   await home.locator('.store').nth(9).waitFor()
@@ -31,6 +33,11 @@ test('both tabs follow to another city', async () => {
   await expect.poll(() => home.evaluate(box => box.scrollTop)).toBe(0)
   await tap('推荐')
   await expect.poll(() => firstShop('.service-shop')).not.toBe(before)
+  await home.locator('.car-bar').last().tap()
+  const located = page.waitForResponse('**/center/listAll*')
+  await (await onPage(page, 'user/addcar')).locator('article').last().tap()
+  await onPage(page, 'index/main')
+  expect((await located).url()).toContain(encodeURIComponent('重庆'))
   await tap('产品')
   await home.locator('.goods').first().tap()
   await onPage(page, 'shop/product/productdetail')
@@ -49,7 +56,7 @@ test('another sort shows from its first shop, however far the last one was read'
 
 test('another try brings the shops, and all around them', async () => {
   const { page, home } = await openHome()
-  const lost = /\/(store\/user|banner-info)\//
+  const lost = /\/(store\/user|banner-info|userOrderList)/
   await page.route(lost, route => route.fulfill({ status: 502 }))
   await page.reload()
   await home.getByRole('button', { name: '门店', exact: true }).tap()
@@ -57,7 +64,7 @@ test('another try brings the shops, and all around them', async () => {
   await again.waitFor()
   await page.unroute(lost)
   await again.tap()
-  for (const part of ['.store', '.home-banners img', '.near-strip img', '.best-cover img'])
+  for (const part of ['.store', '.home-banners img', '.near-strip img', '.best-cover img', '.sections .badge'])
     await home.locator(part).first().waitFor()
 })
 

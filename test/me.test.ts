@@ -118,6 +118,9 @@ test('a complaint is followed to its answer, which is rated once', async () => {
   await page.getByText('施工质量').tap()
   await page.getByText('返工多次').tap()
   await page.getByPlaceholder('投诉内容显示').fill('雨刮装反了')
+  await loseAnswer(page, '**/complaint/insert')
+  await page.getByRole('button', { name: '提交申请' }).tap()
+  await page.getByText('网络不给力').first().waitFor()
   await page.getByRole('button', { name: '提交申请' }).tap()
   await page.getByText('投诉成功').first().waitFor()
 

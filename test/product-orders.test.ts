@@ -1,7 +1,7 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { onPage, reach, startApp, topPage } from './app'
+import { loseAnswer, onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const shop = shops[0]!
@@ -31,13 +31,25 @@ async function order(page: Page, title: string, { pieces = 1, pay = true } = {})
     .tap()
   await onPage(page, 'order/product/takepro')
 }
+/** Taps again after an answer that got lost: what was asked for has arrived all the same. */
+async function insist(page: Page, address: string, target: Locator, told = '网络不给力') {
+  await loseAnswer(page, address)
+  await target.tap()
+  await page.getByText(told).first().waitFor()
+  await target.tap()
+}
 const card = (page: Page, title: string) => topPage(page).locator('.card', { hasText: title }).first()
 
 test('an unpaid order is cancelled for a reason, another is deleted', async () => {
   const page = await memberPhone('13900139000')
   await order(page, '车载香薰', { pay: false })
-  await order(page, '无骨雨刮', { pay: false })
+  await page.goBack()
+  await onPage(page, 'shop/product/createproorder')
+  await button(page, '增加').tap()
+  await insist(page, '**/product-buy/buyProduct', button(page, '去结算'))
+  await onPage(page, 'shop/product/payproduct')
   await page.goto('/pages/order/product/tobepaid')
+  await page.getByText('待支付的产品订单(2)').first().waitFor()
   await card(page, '车载香薰').getByRole('button', { name: '复制' }).tap() // stays in the list
   await page.getByText('复制成功').first().waitFor()
   await card(page, '车载香薰').tap()
@@ -46,7 +58,7 @@ test('an unpaid order is cancelled for a reason, another is deleted', async () =
   await page.getByRole('button', { name: '确定取消' }).tap()
   await page.getByText('请选择退货理由!').first().waitFor()
   await page.getByRole('radio', { name: '不想要了' }).tap()
-  await page.getByRole('button', { name: '确定取消' }).tap()
+  await insist(page, '**/productCancel', page.getByRole('button', { name: '确定取消' }))
   const hub = await onPage(page, 'user/product/productindex')
   await hub.getByRole('button', { name: /待付款/ }).tap()
   await onPage(page, 'order/product/tobepaid')
@@ -54,7 +66,7 @@ test('an unpaid order is cancelled for a reason, another is deleted', async () =
   await button(page, '确认删除').tap()
   await page.getByText('请选择删除订单！').first().waitFor()
   await button(page, '全选').tap()
-  await button(page, '确认删除').tap()
+  await insist(page, '**/product-buy/delete', button(page, '确认删除'), '删除失败')
   await page.getByText('没有待付款订单，去商城看看吧~').first().waitFor()
 })
 
@@ -89,7 +101,7 @@ test('a paid order is collected in two parts, then reviewed for all to read', as
   const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
   await (await chooser).setFiles([{ name: 'a.svg', mimeType: 'image/svg+xml', buffer: picture }])
   await topPage(page).getByLabel('图片1', { exact: true }).waitFor()
-  await button(page, '提交评论').tap()
+  await insist(page, '**/product-comment/insert', button(page, '提交评论'))
   await onPage(page, 'order/product/proevaluate')
 
   const { id } = shop.products.find(({ title }) => title.startsWith('玻璃水'))!
@@ -105,12 +117,12 @@ test('a paid order is collected in two parts, then reviewed for all to read', as
 
 test('a return is refused, then granted', async () => {
   const page = await openHome()
-  await order(page, '长效防冻液')
+  await order(page, '长效防冻液', { pieces: 2 })
   const row = card(page, '长效防冻液')
   const ask = async () => {
     await row.getByRole('button', { name: '退货' }).tap()
     await page.getByPlaceholder('请说明退货的原因').fill('买错型号了')
-    await dialog(page, '发起退货').tap()
+    await insist(page, '**/returnGoodsSave', dialog(page, '发起退货'))
     await row.getByText('退货中').first().waitFor()
   }
   await row.getByRole('button', { name: '退货' }).tap()
@@ -134,6 +146,7 @@ test('a return is refused, then granted', async () => {
   await page.getByText('没有待取的商品订单，去商城看看吧~').first().waitFor()
   await page.goto('/pages/order/product/alllist')
   await card(page, '长效防冻液').getByText('已退货').first().waitFor()
+  expect(await card(page, '长效防冻液').locator('.product-line').innerText()).toMatch(/89\s+x2\s+已退货/)
 })
 
 test('a dearer exchange holds the goods back until its difference is paid, an equal one does not', async () => {
@@ -145,7 +158,7 @@ test('a dearer exchange holds the goods back until its difference is paid, an eq
     await dialog(page, '确认换货').tap()
     const shelf = await onPage(page, 'shop/product/changeprolist')
     await shelf.locator('article', { hasText: other }).first().tap()
-    await dialog(page, '确定').tap()
+    await insist(page, '**/product-buy-exchange/save', dialog(page, '确定'))
     const sales = await onPage(page, 'order/product/aftersale')
     await sales.locator('article', { hasText: other }).getByText('待确认').first().waitFor()
     await press('产品订单', title, '同意换货')

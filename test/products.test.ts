@@ -62,8 +62,20 @@ test('the carts of two shops are paid at once, with the counts that show', async
   await sheet.getByRole('button', { name: '确定' }).tap()
   await page.getByText('添加成功').first().waitFor()
   await page.goto(`/pages/shop/product/shopprolist?shopid=${other!.store.id}`)
-  await topPage(page).locator('article', { hasText: '车载香薰' }).getByLabel('加入购物车').tap()
-  await page.getByRole('button', { name: '确认添加' }).tap()
+  const add = (title: string) => topPage(page).locator('article', { hasText: title }).getByLabel('加入购物车').tap()
+  // A slow answer leaves the next product's sheet alone
+  let go = () => {}
+  const held = new Promise<void>(done => (go = done))
+  await page.route('**/product-shopping-cart/save', async route => (await held, await route.continue()), { times: 1 })
+  await add('车载香薰')
+  await sheet.getByRole('button', { name: '确认添加' }).tap()
+  await sheet.getByLabel('关闭').tap()
+  await sheet.waitFor({ state: 'detached' })
+  await add('无骨雨刮')
+  go()
+  await button(page, '购物车').waitFor()
+  await sheet.getByLabel('关闭').tap()
+  await sheet.waitFor({ state: 'detached' })
   await button(page, '购物车').tap()
   // The purchase doesn't outrun the count
   await sheet.getByLabel('增加').tap()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp, swipe, topPage } from './app'
+import { loseAnswer, onPage, startApp, swipe, topPage } from './app'
 
 const { usedPhone, memberPhone, desk } = await startApp()
 const open = (shop: number) => `/pages/shop/shopdetail?id=1660000000000000${String(shop).padStart(3, '0')}`
@@ -27,11 +27,18 @@ test('a member claims a coupon, collects the shop, and reads its comments', asyn
   const kept = page.locator('[data-page="user/collection"] .store', { hasText: '云杉美车养护中心' })
   await kept.getByText('云杉美车养护中心').tap()
   await onPage(page, 'shop/shopdetail')
+  await loseAnswer(page, '**/user-collection/save')
+  const lost = page.waitForEvent('requestfailed', request => request.url().endsWith('/user-collection/save'))
+  await heart.tap()
+  await lost
   await heart.tap()
   await page.getByText('取消收藏').first().waitFor()
   await page.goBack()
   await onPage(page, 'user/collection')
   await expect.poll(() => kept.count()).toBe(0)
+  await page.reload()
+  await page.locator('[data-page="user/collection"] .store').first().waitFor()
+  expect(await kept.count()).toBe(0)
   await page.goForward()
 
   await page.getByRole('button', { name: '洗车(2)' }).tap()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, reach, startApp, swipe, topPage } from './app'
+import { loseAnswer, onPage, reach, setHidden, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -73,8 +73,12 @@ test('a car is followed from its arrival to the work', async () => {
   await other.goto(page.url())
   await button(other, '施工确认').waitFor()
 
-  // Without the tyre of 399 yuan
+  // Without the tyre of 399 yuan, also after a look elsewhere
   await sheet.getByRole('checkbox', { name: '选择静音舒适轮胎205/55R16' }).tap()
+  await setHidden(page, true)
+  const read = page.waitForResponse('**/userOrderId')
+  await setHidden(page, false)
+  await read
   await button(page, '施工确认').dblclick()
   await onPage(page, 'order/allorder')
   await button(other, '施工确认').tap()
@@ -123,6 +127,9 @@ test('the work is paid for with two coupons, evaluated and put on record', async
   await form.getByRole('group', { name: '门店服务' }).getByLabel('5星').tap()
   await button(page, '技术过硬').tap()
   await form.getByPlaceholder('请输入对店铺的评价').fill('旧件都交还给我了')
+  await loseAnswer(page, '**/comment-merchant/insert')
+  await button(page, '提交评论').tap()
+  await said(page, '网络不给力，请稍后再试')
   await button(page, '提交评论').tap()
   await page.getByText('+15').first().waitFor()
   await page.getByRole('button', { name: '知道了' }).tap()

@@ -17,9 +17,8 @@ import type { ServiceItem } from '@/subjects/services/api'
 import type { Endpoint } from '@/wire/endpoint'
 import type { Member } from '../members'
 import { answer, pageOf } from '../wire'
-import { onShelf } from '../world/products'
 import { hasClaimed } from './coupons'
-import { near, shopsAround } from './home'
+import { near, productsAround, shopsAround } from './home'
 import { inList } from './shops'
 
 type From = Parameters<typeof near>[0]
@@ -68,11 +67,6 @@ list(servicesOfType, ({ type, ...from }) =>
 )
 list(centerPackages, from => near(from, shop => shop.packages))
 
-const products = (from: From) =>
-  near(from, shop => shop.products.filter(onShelf)).map((product, n) => ({
-    ...product,
-    install: n % 3 ? '' : '到店安装',
-  }))
-list(recommendedProducts, from => products(from).slice(0, 30).toReversed())
-list(productsByPrice, from => products(from).toSorted((a, b) => a.price - b.price))
-list(productsBySales, from => products(from).toSorted((a, b) => b.saleCount - a.saleCount))
+list(recommendedProducts, from => productsAround(from).slice(0, 30).toReversed())
+list(productsByPrice, from => productsAround(from).toSorted((a, b) => a.price - b.price))
+list(productsBySales, from => productsAround(from).toSorted((a, b) => b.saleCount - a.saleCount))

@@ -64,7 +64,7 @@ answer(saveAppeal, ({ user, fields }) => {
   appeals.unshift({ ...said, by: user, id: newId(), flag: 0, time: moment(0, '+') })
   return null
 })
-answer(listAppeals, ({ user, fields: { pageSize } }) => ({ records: pageOf(own(user), pageSize).map(shown) }))
+answer(listAppeals, ({ user, fields: { pageSize } }) => pageOf(own(user), pageSize).map(shown))
 answer(appealInfo, ({ user, fields: { id } }) =>
   shown(own(user).find(appeal => appeal.id === id) ?? refuse('没有找到该申诉')),
 )

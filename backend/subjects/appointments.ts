@@ -63,13 +63,13 @@ const over = (who: Member) =>
 const send = (rows: Booking[], page: string): Appointment[] =>
   pageOf(rows, page).map(({ owner: _owner, phone: _phone, ...row }) => row)
 
-answer(usrList, ({ user, fields }) => ({ list: send(toCome(user), fields.pageSize) }))
-answer(getUserNotList, ({ user, fields }) => ({ list: send(over(user), fields.pageSize) }))
+answer(usrList, ({ user, fields }) => send(toCome(user), fields.pageSize))
+answer(getUserNotList, ({ user, fields }) => send(over(user), fields.pageSize))
 answer(getUserNotHandleList, ({ user, fields }) => {
   const waiting = toCome(user, 0)
   return { list: send(waiting, fields.pageSize), total: waiting.length }
 })
-answer(usrNotStoreList, ({ user, fields }) => ({ list: send(toCome(user, 4), fields.pageSize) }))
+answer(usrNotStoreList, ({ user, fields }) => send(toCome(user, 4), fields.pageSize))
 answer(makeOptime, () => null)
 describeUser(who => ({ appointmentSize: toCome(who).length }))
 describeShop(({ store }, who) => {

@@ -67,7 +67,7 @@ export const banners = new Map<string, Banner[]>([
     ],
   ],
 ])
-answer(userBanner, ({ fields: { type } }) => ({ list: banners.get(type) ?? [] }))
+answer(userBanner, ({ fields: { type } }) => banners.get(type) ?? [])
 
 /** Entries of the lists that pages ask for by a scene's name. */
 export const scenes = new Map<string, string[]>([['baidu', ['gcj02']]])

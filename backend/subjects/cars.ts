@@ -49,10 +49,10 @@ function distance(text: string | number | undefined) {
   return /^\d{1,7}$/.test(String(text)) ? Number(text) : refuse('里程只能填写数字')
 }
 
-answer(selectUser, ({ user, fields: { pageSize } }) => ({
-  listGet: Number(pageSize) > 1 ? [] : carsOf(user).toSorted((a, b) => b.tag - a.tag),
-}))
-answer(selectUserCar, ({ user, fields: plate }) => ({ list: carsOf(user).filter(car => car.car === plate) }))
+answer(selectUser, ({ user, fields: { pageSize } }) =>
+  Number(pageSize) > 1 ? [] : carsOf(user).toSorted((a, b) => b.tag - a.tag),
+)
+answer(selectUserCar, ({ user, fields: plate }) => carsOf(user).filter(car => car.car === plate))
 answer(insertCar, ({ user, fields }) => {
   const cars = carsOf(user)
   if (!user.phone) refuse('请先登录')

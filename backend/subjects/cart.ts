@@ -52,16 +52,14 @@ function groups(held: InCart[], most = Infinity): CartStoreGroup[] {
 }
 
 const linesPerPage = 5
-answer(listCart, ({ user, fields: { pageSize } }) => ({
-  storeList: pageOf(groups(linesOf(user), linesPerPage), pageSize, 4),
-}))
+answer(listCart, ({ user, fields: { pageSize } }) => pageOf(groups(linesOf(user), linesPerPage), pageSize, 4))
 answer(listCartOf, ({ user, fields: { storeId, pageSize } }) => {
   const here = linesOf(user).filter(({ shop }) => shop.store.id === storeId)
   return groups(pageOf(here, pageSize, linesPerPage))
 })
-answer(cartIdList, ({ user, fields: { cartId } }) => ({
-  storeList: groups(linesOf(user, cartId)).map(group => ({ ...group, total: 0 })),
-}))
+answer(cartIdList, ({ user, fields: { cartId } }) =>
+  groups(linesOf(user, cartId)).map(group => ({ ...group, total: 0 })),
+)
 
 answer(saveToCart, ({ user, fields: { productId, productSize } }) => {
   const { product, shop } = productOf(productId)

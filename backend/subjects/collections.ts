@@ -53,8 +53,8 @@ answer(saveVisit, ({ user, fields: storeId }) => {
   visits.unshift({ owner: user, shop, time: new Date() })
   return null
 })
-answer(listCollectedShops, ({ user, fields }) => ({
-  list: pageOf(
+answer(listCollectedShops, ({ user, fields }) =>
+  pageOf(
     collected.filter(({ owner }) => owner === user),
     fields.pageSize,
   ).map(({ shop }) => ({
@@ -62,7 +62,7 @@ answer(listCollectedShops, ({ user, fields }) => ({
     collection: 60 + (shop.visitorSize % 400) + collected.filter(mark => mark.shop === shop).length,
     parList: partnersOf(shop),
   })),
-}))
+)
 answer(listVisits, ({ user, fields }) => {
   const found = pageOf(
     visits.filter(({ owner }) => owner === user),
@@ -77,7 +77,7 @@ answer(listVisits, ({ user, fields }) => {
     day.storeVO.push({ store, distance: distanceTo(shop, fields), score, visitorSize })
     days.set(date.slice(0, 10), day)
   }
-  return { list: [...days.values()] }
+  return [...days.values()]
 })
 describeShop((shop, who) => ({ collection: placeOf(who, shop) >= 0 }))
 describeUser(who => ({ collSize: collected.filter(mark => mark.owner === who).length }))

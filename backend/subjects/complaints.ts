@@ -83,13 +83,13 @@ answer(insertComplaint, ({ user, fields }) => {
 const nameOf = ({ storeId }: Filed) => shopOf(storeId)!.store.name
 const own = (user: Member) => filed.filter(({ by }) => by === user)
 onLogin((visitor, who) => own(visitor).forEach(one => (one.by = who)))
-answer(listComplaints, ({ user, fields: { pageSize } }) => ({
-  list: pageOf(own(user), pageSize).map(one => {
+answer(listComplaints, ({ user, fields: { pageSize } }) =>
+  pageOf(own(user), pageSize).map(one => {
     const { type, comment, time, handleTime, auditStatus, handleName } = one.record
     const handle = handleName || null
     return { plaintId: one.id, storeName: nameOf(one), type, comment, time, handleTime, auditStatus, handle }
   }),
-}))
+)
 const find = (user: Member, id: string) => own(user).find(one => one.id === id) ?? refuse('没有找到这条投诉')
 answer(complaintInfo, ({ user, fields: { id } }) => ({ ...find(user, id).record, userName: user.nickname }))
 answer(rateComplaint, ({ user, fields: { id, stars } }) => {

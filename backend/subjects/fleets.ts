@@ -90,9 +90,7 @@ function checkCar(company: Company, { car }: CompanyCar, own?: Kept) {
   if (!plateForm.test(car)) refuse('请填写正确的车牌号码')
   if (company.cars.some(one => one !== own && one.carInfo.car === car)) refuse('该车辆已在您的车库中')
 }
-answer(listFleet, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(companyOf(user).cars, pageSize, 100).map(shown),
-}))
+answer(listFleet, ({ user, fields: { pageSize } }) => pageOf(companyOf(user).cars, pageSize, 100).map(shown))
 answer(companyCar, ({ user, fields: { id } }) => shown(carOf(user, id)))
 answer(saveCompanyCar, ({ user, fields }) => {
   const company = companyOf(user)
@@ -126,7 +124,7 @@ const staffOf = (who: Member, id: string) =>
 
 answer(listStaff, ({ user, fields: { pageSize } }) => {
   const company = companyOf(user)
-  return { records: pageOf(company.staff, pageSize).map(one => shownStaff(company, one)) }
+  return pageOf(company.staff, pageSize).map(one => shownStaff(company, one))
 })
 answer(staffInfo, ({ user, fields: { id } }) => shownStaff(companyOf(user), staffOf(user, id)))
 answer(saveStaff, ({ user, fields: { userId } }) => {
@@ -143,12 +141,12 @@ answer(deleteStaff, ({ user, fields: { id } }) => {
   for (const car of cars) if (car.manager === id) car.manager = undefined
   return null
 })
-answer(listStaffCars, ({ user, fields: { staffId, pageSize } }) => ({
-  records: pageOf(
+answer(listStaffCars, ({ user, fields: { staffId, pageSize } }) =>
+  pageOf(
     companyOf(user).cars.filter(({ manager }) => manager === staffId),
     pageSize,
   ).map(shown),
-}))
+)
 answer(setManager, ({ user, fields: { ids, administrator } }) => {
   carOf(user, ids).manager = staffOf(user, administrator).ids
   return null

@@ -1,6 +1,7 @@
 /** What the home tab recommends: services and products of shops around the user. */
 import { productCenter, serviceCenter } from '@/subjects/home/api'
 import { file } from '../hosts'
+import { countersOf } from './products'
 import { distanceTo, inList } from './shops'
 import { answer, pageOf } from '../wire'
 import { onShelf } from '../world/products'
@@ -32,15 +33,14 @@ answer(serviceCenter, ({ fields }) =>
     fields.pageSize,
   ),
 )
-answer(productCenter, ({ fields }) =>
-  pageOf(
-    near(fields, shop => shop.products.filter(onShelf)).map((product, n) => ({
-      ...product,
-      install: n % 3 ? '' : '到店安装',
-    })),
-    fields.pageSize,
-  ),
-)
+/** Here `includes` counts who keeps a product that is fitted free of charge; 0 means that the labour is to be paid. */
+export const productsAround = (from: Near) =>
+  near(from, shop => shop.products.filter(onShelf)).map((product, n) => ({
+    ...product,
+    install: n % 3 ? '' : '到店安装',
+    includes: product.includes === 0 ? countersOf(product).collectionSize + 1 : 0,
+  }))
+answer(productCenter, ({ fields }) => pageOf(productsAround(fields), fields.pageSize))
 
 /** Whether the app keeps its promotion pages to itself. */
 file('web', '/extension.txt', 'false')

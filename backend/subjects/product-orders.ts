@@ -284,7 +284,7 @@ answer(returnGoodsSave, ({ user, fields: { buyId, productId, exchange, describes
   Object.assign(order.buy, { returnGoods: 1, pickUpCode: '0' })
   return '退货申请已提交，请等待商家确认'
 })
-answer(returnInfo, ({ user, fields: { buyId } }) => ({ records: orderOf(user, buyId).returns.slice(0, 1) }))
+answer(returnInfo, ({ user, fields: { buyId } }) => orderOf(user, buyId).returns.slice(0, 1))
 
 answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productSize } }) => {
   const order = orderOf(user, buyId)
@@ -321,9 +321,8 @@ answer(payDifference, ({ user, fields: { buyId, payType } }) => {
 
 const isGood = ({ serviceStar }: ProductReview) => serviceStar === 5
 const isBad = ({ serviceStar }: ProductReview) => serviceStar <= 2
-const reviewed = (productId: string, page: number, holds: (review: ProductReview) => boolean = () => true) => ({
-  list: pageOf(reviewsOf(productOf(productId).product).filter(holds), page),
-})
+const reviewed = (productId: string, page: number, holds: (review: ProductReview) => boolean = () => true) =>
+  pageOf(reviewsOf(productOf(productId).product).filter(holds), page)
 answer(allReviews, ({ fields: { productId, pageSize } }) => reviewed(productId, pageSize))
 answer(goodReviews, ({ fields: { productId, pageSize } }) => reviewed(productId, pageSize, isGood))
 answer(badReviews, ({ fields: { productId, pageSize } }) => reviewed(productId, pageSize, isBad))

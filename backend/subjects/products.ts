@@ -57,12 +57,12 @@ answer(listBelongs, ({ fields: { storeId, category } }) => {
   const products = shelfOf(shopOf(storeId)).filter(product => product.category === category)
   return [...new Set(products.map(({ belong }) => belong))].map(belong => ({ belong }))
 })
-answer(listBelong, ({ fields: { shopId, category, belong, pageSize } }) => ({
-  records: pageOf(
+answer(listBelong, ({ fields: { shopId, category, belong, pageSize } }) =>
+  pageOf(
     shelfOf(shopOf(shopId)).filter(product => product.category === category && product.belong === belong),
     pageSize,
   ),
-}))
+)
 
 export const countersOf = (product: Product) => ({
   collectionSize: (product.saleCount >> 1) + favourites.filter(kept => kept.product === product).length,
@@ -75,7 +75,7 @@ function search(where: Shop[], word: string, page: number) {
     return [first!, ...more].every(part => text.includes(part))
   }
   const found = where.flatMap(shop => shelfOf(shop).filter(fits))
-  return { records: pageOf(found, page).map(product => ({ ...product, dataVO: countersOf(product) })) }
+  return pageOf(found, page).map(product => ({ ...product, dataVO: countersOf(product) }))
 }
 answer(storeSearch, ({ fields: { shopId, where, pageSize } }) =>
   search(
@@ -128,15 +128,15 @@ answer(dropProduct, ({ user, fields: id }) => {
   if (at >= 0) favourites.splice(at, 1)
   return null
 })
-answer(listFavourites, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(
+answer(listFavourites, ({ user, fields: { pageSize } }) =>
+  pageOf(
     favourites.filter(({ owner }) => owner === user),
     pageSize,
   ).map(({ product, time }) => ({
     collection: { productId: product.id, time },
     product: { ...product, productId: product.id },
   })),
-}))
+)
 
 // More than a page, with a product that is sold out, one without a picture and one off the shelf
 seed(() => {

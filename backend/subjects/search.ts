@@ -6,7 +6,7 @@ import { drawn } from '../pictures'
 import { answer } from '../wire'
 
 const words = ['洗车', '小保养', '轮胎', '镀晶', '空调系统清洗', '刹车片', '四轮定位', '内饰深度清洁']
-answer(userSearchList, () => ({ records: words.map((sonTitle, index) => ({ id: String(index + 1), sonTitle })) }))
+answer(userSearchList, () => words.map((sonTitle, index) => ({ id: String(index + 1), sonTitle })))
 
 const advert = { type: 'advert', pic: drawn('strip', '雨季换新胎', '四条立减 200 元'), url: '/pages/shop/newshoplist' }
 let running = false

@@ -64,7 +64,7 @@ answer(infoDistance, ({ user, fields: { storeId, lat1, lon1 } }) => {
 })
 answer(listStoreState, ({ fields: { storeId } }) => {
   const shop = shopOf(storeId)
-  return { records: shop ? partnersOf(shop) : [] }
+  return shop ? partnersOf(shop) : []
 })
 answer(saveNavigation, () => null)
 

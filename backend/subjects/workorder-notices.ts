@@ -22,7 +22,7 @@ const notice = ({ order, news }: Work): WorkOrderNotice => ({
   typeLogo: drawn('icon', '维修'),
   content: JSON.stringify({ storeName: order.storeName, orderId: order.orderId, news }),
 })
-const page = (found: Work[], pageSize: string) => ({ records: pageOf(found, pageSize).map(notice) })
+const page = (found: Work[], pageSize: string) => pageOf(found, pageSize).map(notice)
 
 answer(selectNews, ({ user, fields: { pageSize, unread } }) => {
   if (unread !== 'true')

@@ -1,5 +1,5 @@
 /** The documents that shops hand out about their work. */
-import { reports, type WorkCheckProblem } from '@/subjects/workorders/api'
+import { reports, saving, type WorkCheckProblem } from '@/subjects/workorders/api'
 import { settings } from '@/settings'
 import { file } from '../hosts'
 import { newId, type Member } from '../members'
@@ -44,6 +44,7 @@ const documents = {
           ['工时费', yuan(work.steps?.manHourCost)],
           ['服务费', yuan(work.steps?.serviceCost)],
           ['车检费', yuan(work.order.cPayable)],
+          ['已优惠', `-${yuan(saving(work.order, work.steps ?? { payable: 0 }))}`],
           ['实付', yuan(work.order.paid)],
         ],
       },

@@ -33,7 +33,7 @@ import {
 } from '@/subjects/workorders/api'
 import type { PayType } from '@/subjects/payment/api'
 import { add } from '@/kit/amounts'
-import { carsOf } from './cars'
+import { carByPlate, carsOf } from './cars'
 import type { Claim } from './coupons'
 import { desk, type DeskRow } from '../desk'
 import { demo, describeUser, members, newId, other, type Member } from '../members'
@@ -266,7 +266,7 @@ export function openOrder(owner: Member, car: Car, { store }: Shop, more: Partia
       storeName: store.name,
       storePhone: store.contactMobile,
       storeImage: store.plaque.split(',')[0]!,
-      mileage: 48_210,
+      mileage: Number(carByPlate(owner, car.carPlate)?.mileage) || 48_210,
       oilAmount: 5,
       userRemarks: '',
       ...car,
@@ -291,19 +291,21 @@ export function openOrder(owner: Member, car: Car, { store }: Shop, more: Partia
 
 // ---- Lists
 
-const rows = (all: Work[], page: number | string) => ({ list: pageOf(all, page).map(rowOf) })
+const rows = (all: Work[], page: number | string) => pageOf(all, page).map(rowOf)
 
 answer(userOrderList, ({ user, fields: { pageSize } }) => {
   const mine = worksOf(user)
   const open = mine.filter(atShop)
   return {
-    ...rows(open, pageSize),
+    list: rows(open, pageSize),
     total: open.length,
     waitForTotal: mine.filter(waits).length,
     shuttleBusTotal: 0,
   }
 })
-answer(userAllSubstituteList, ({ user, fields: { pageSize } }) => rows(worksOf(user).filter(waits), pageSize))
+answer(userAllSubstituteList, ({ user, fields: { pageSize } }) => ({
+  list: rows(worksOf(user).filter(waits), pageSize),
+}))
 answer(userStateOrderList, ({ user, fields: { pageSize, state } }) => {
   const states = state.split(',').map(Number)
   return rows(
@@ -329,7 +331,7 @@ const finished = (who: Member) => worksOf(who).filter(work => !inService(work))
 answer(userList, ({ user, fields: { pageSize } }) => rows(toEvaluate(user), pageSize))
 answer(userFulfilList, ({ user, fields: { pageSize } }) => {
   const all = finished(user)
-  return { ...rows(all, pageSize), total: all.length }
+  return { list: rows(all, pageSize), total: all.length }
 })
 
 /** Plates are often typed in small letters. */
@@ -354,8 +356,8 @@ answer(pendingOrders, ({ user, fields: { pageSize } }) => {
 answer(searchPending, ({ user, body }) => onHold(user).filter(holds(body)).map(pending))
 
 const buttons: Record<number, string> = { 1: '车检确定', 5: '施工确定', 6: '施工中' }
-answer(findOrders, ({ user, fields: { orderId: text } }) => ({
-  list: worksOf(user)
+answer(findOrders, ({ user, fields: { orderId: text } }) =>
+  worksOf(user)
     .filter(work => holds(text)(work) || work.order.project?.includes(text))
     .map(({ order }) => ({
       ...order,
@@ -364,7 +366,7 @@ answer(findOrders, ({ user, fields: { orderId: text } }) => ({
       originalPayable: order.originalPayable ?? amountDue(order),
       define_status: buttons[order.state!] ?? '订单确定',
     })),
-}))
+)
 
 // ---- One order
 
@@ -380,7 +382,7 @@ answer(orderId, ({ user, fields, body }) => {
     const work = workOf(user, body)
     return { list: [{ ...rowOf(work), itemInfo: pieces(work.order) }] }
   }
-  return rows(finished(user).filter(holds(fields.orderId)), fields.pageSize)
+  return { list: rows(finished(user).filter(holds(fields.orderId)), fields.pageSize) }
 })
 answer(userOrderId, ({ user, body }) => {
   const work = workOf(user, body)

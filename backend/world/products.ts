@@ -169,33 +169,40 @@ const wares: Ware[] = [
     more: { delFlag: -1 },
   },
 ]
+type Way = Pick<Product, 'remark' | 'install' | 'description' | 'includes'>
+const way: Way = {
+  remark: '正品保障，七天内质量问题包换',
+  install: '到店自取，或由门店安装',
+  description: '本店常备现货，下单后凭取货码到店领取。\n图片为实物拍摄，颜色以收到的为准。',
+  includes: 1,
+}
 /** How each category is sold. */
-const ways: Record<string, Pick<Product, 'remark' | 'install' | 'description'>> = {
+const ways: Record<string, Way> = {
   轮胎: {
     remark: '正品保障，六年质保，支持扫码查验生产日期',
-    install: '到店安装，含动平衡，约20分钟',
+    install: '到店免工时费安装，含动平衡，约20分钟',
+    includes: 0,
     description: '胎面花纹排水快，雨天过弯更稳；胎侧加强，压过坑洼不容易鼓包。\n更换后行驶一百公里请回店复查胎压。',
   },
   电瓶: {
     remark: '正品保障，两年内免费更换',
     install: '到店免工时费安装，约15分钟',
+    includes: 0,
     description: '低温启动电流充足，出厂日期在三个月以内。\n安装时保持供电，车内设置不丢失。',
   },
   机油: {
     remark: '正品保障，假一赔三，支持扫码验真',
     install: '到店免工时费安装，约30分钟',
+    includes: 0,
     description: '低温流动性好，冷启动保护快；高温下油膜稳定，减少磨损和积碳。\n更换前请核对随车手册的油品要求。',
   },
   滤芯: {
     remark: '正品保障，与原厂尺寸一致',
-    install: '到店免费更换，约10分钟',
+    install: '到店免工时费更换，约10分钟',
+    includes: 0,
     description: '滤纸密度均匀，进气阻力小。\n建议每一万公里或半年更换一次。',
   },
-}
-const way: (typeof ways)[string] = {
-  remark: '正品保障，七天内质量问题包换',
-  install: '到店自取，简单安装免费',
-  description: '本店常备现货，下单后凭取货码到店领取。\n图片为实物拍摄，颜色以收到的为准。',
+  养护用品: { ...way, install: '到店免工时费加注，约5分钟', includes: 0 },
 }
 
 /** How many are left, where it isn't plenty: the last ones, none, a few. */
@@ -226,7 +233,6 @@ export function stockOf(shopId: string, seed: number): Product[] {
       activityTag: '',
       festivalTag: null,
       discountTag: '',
-      includes: k % 2,
       oldPrice,
       price,
       count: left === undefined ? 200 : saleCount + left,

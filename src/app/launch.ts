@@ -7,7 +7,7 @@ import { prepare, push, start, top } from '@/phone/pages'
 import { notify, onNoticeTap, onPush, startPushes } from '@/phone/push'
 import { lockPortrait } from '@/phone/system'
 import { userceshow } from '@/subjects/home/guide'
-import { codeIn } from '@/subjects/pushes/api'
+import { codeIn, listAddress } from '@/subjects/pushes/api'
 import { goon, IMlogin, visitorLogin } from '@/subjects/session/enter'
 import { sessionEnded } from '@/subjects/session/leave'
 import { keepRenewed } from '@/subjects/session/renew'
@@ -69,7 +69,7 @@ export function launch() {
       onPush(message => {
         const code = codeIn(message.payload)
         if (!code) return
-        notify({ title: message.title, text: message.content, payload: code })
+        notify({ title: message.title, text: message.content, payload: code, address: listAddress(code) })
         sendvoice(code)
       })
       onNoticeTap(gopush)

@@ -76,3 +76,10 @@ test('an answer that can not be read is a failure, and a later one mends it', as
   await all()
   expect(failed()).toEqual([false, false, false])
 })
+
+test('nobody waits for an answer that a later request has overtaken', async () => {
+  const answers = [new Promise<Row[]>(() => {}), Promise.resolve(server.slice(0, 1))]
+  const list = usePagedList(() => answers.shift()!)
+  await Promise.all([list.restart(), list.restart()])
+  expect(list.rows.value).toHaveLength(1)
+})

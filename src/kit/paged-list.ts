@@ -76,14 +76,19 @@ export function usePagedList<T>(
     return found === undefined || Array.isArray(found) ? found : []
   }
 
+  /** Whoever waits for an answer that a later request has overtaken waits no more. */
+  let letGo = () => {}
   async function fetchPages(first: number, until: number) {
+    letGo()
     const mine = ++latest
     const moved = missing
     gone = []
     footer.value = 'loading'
     failed.value = false
-    const found = await Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i)))
-    if (mine !== latest) return // another tab or a refresh has overtaken this answer
+    const overtaken = new Promise<void>(done => (letGo = done))
+    const asked = Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i)))
+    const found = await Promise.race([asked, overtaken])
+    if (!found || mine !== latest) return
     if (found.includes(undefined)) {
       footer.value = 'more' // a retry asks for the same page
       failed.value = !rows.value.length

@@ -93,4 +93,7 @@ export const confirm = async (question: Question) => !!(await decide(question))
 export const alert = (text: string, { title = '提示', yes = '确定' } = {}) =>
   put<boolean | undefined>(answer => ({ question: { title, text, yes }, answer }))
 /** A sheet of choices from the bottom; the index chosen, or -1. */
-export const sheet = (choice: Choice) => put<number>(answer => ({ choice: { cancel: '取消', ...choice }, answer }))
+export function sheet(choice: Choice) {
+  toasted.value = undefined // it would lie over the choices
+  return put<number>(answer => ({ choice: { cancel: '取消', ...choice }, answer }))
+}

@@ -6,7 +6,7 @@ export interface Place {
   longitude: number
   address: { province: string; city: string; district: string; street?: string; streetNum?: string; poiName?: string }
 }
-/** 22: the user doesn't allow it. */
+/** 22: the user doesn't allow it; 2: the phone's service gives nothing; 3: it takes too long; 0: nobody knows the place. */
 export class NoPosition extends Error {
   constructor(readonly code: number) {
     super(`no position: ${code}`)
@@ -42,11 +42,11 @@ async function askAddresses<T>(path: string, fields: Record<string, string | num
   } catch {
     // said below
   }
-  throw new NoPosition(2)
+  throw new NoPosition(0)
 }
 export async function addressOfPlace(latitude: number, longitude: number): Promise<Place['address']> {
   const found = await askAddresses<Partial<Place['address']> | null>('', { latitude, longitude })
-  if (!found?.city) throw new NoPosition(2) // at sea, say
+  if (!found?.city) throw new NoPosition(0) // at sea, say
   const { province, city, district } = found
   return { ...found, province: province ?? '', city, district: district ?? '' } // some cities have no districts
 }
@@ -61,7 +61,7 @@ export interface NamedPlace {
 /** Places that a word may mean, or without one those around; the nearest first. Throws NoPosition. */
 export async function findPlaces(word: string, latitude: number, longitude: number) {
   const found = await askAddresses<NamedPlace[]>('/search', { word, latitude, longitude })
-  if (!Array.isArray(found)) throw new NoPosition(2)
+  if (!Array.isArray(found)) throw new NoPosition(0)
   return found
 }
 

@@ -1,7 +1,7 @@
 /** Messages that the platform pushes to this device, and the notices shown for them. */
 import { shallowRef } from 'vue'
 import { settings } from '@/settings'
-import { noticesAllowed, onTapOutside, showNotice } from './notices'
+import { noticesAllowed, onTapOutside, showNotice, type LocalNotice } from './notices'
 import { stored } from './storage'
 
 /** `payload.payloads` is the JSON text of an object whose `data` is the message code. */
@@ -9,11 +9,6 @@ export interface PushMessage {
   title: string
   content: string
   payload: { payloads: string }
-}
-export interface LocalNotice {
-  title: string
-  text: string
-  payload: unknown
 }
 
 const client = stored('pushClient', '')
@@ -89,7 +84,7 @@ function showNext() {
   if (localNotice.value) timer = setTimeout(showNext, following.length ? 1500 : 4000)
 }
 export function notify(notice: LocalNotice) {
-  if (document.hidden) return void showNotice(notice.title, notice.text, notice.payload)
+  if (document.hidden) return void showNotice(notice)
   following.push(notice)
   if (!localNotice.value) return showNext()
   clearTimeout(timer)

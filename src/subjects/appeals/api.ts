@@ -1,5 +1,5 @@
 /** Appeals of users whose plate can't be bound, mostly since it stands in somebody else's garage. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 export interface NewAppeal {
   car: string
@@ -29,7 +29,7 @@ export const saveAppeal = post('/car/user-car-repeat/save', rsa<NewAppeal>(), pl
 export const listAppeals = get(
   '/car/user-car-repeat/list',
   query<{ pageSize: number }>(),
-  aes<{ records: PlateAppeal[] | null } | null>(),
+  listOf(aes<PlateAppeal>(), 'records'),
 )
 export const appealInfo = get('/car/user-car-repeat/info', query<{ id: string }>(), aes<PlateAppeal | null>())
 

@@ -1,6 +1,6 @@
 /** Appointments at shops. */
 import { spaced } from '@/wire/times'
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 export interface Appointment {
   id: string
@@ -41,21 +41,19 @@ export interface AppointmentRequest {
 export const insertOrd = post('/user-appointment/insertOrd', rsa<AppointmentRequest>(), aes<null>())
 
 type Paged = { pageSize: number }
-interface Found {
-  list: Appointment[]
-}
+const appointments = listOf(aes<Appointment>(), 'list')
 /** Still to come, accepted or not. */
-export const usrList = get('/user-appointment/usrList', query<Paged>(), aes<Found>())
+export const usrList = get('/user-appointment/usrList', query<Paged>(), appointments)
 /** Over: past, missed or cancelled. */
-export const getUserNotList = get('/user-appointment/getUserNotList', query<Paged>(), aes<Found>())
+export const getUserNotList = get('/user-appointment/getUserNotList', query<Paged>(), appointments)
 /** Still to come and not yet answered by the shop, with how many there are. */
 export const getUserNotHandleList = get(
   '/user-appointment/getUserNotHandleList',
   query<Paged>(),
-  aes<Found & { total: number }>(),
+  aes<{ list: Appointment[]; total: number }>(),
 )
 /** Still to come and accepted by the shop. */
-export const usrNotStoreList = get('/user-appointment/usrNotStoreList', query<Paged>(), aes<Found>())
+export const usrNotStoreList = get('/user-appointment/usrNotStoreList', query<Paged>(), appointments)
 /** Notes that the user has looked at the appointments. */
 export const makeOptime = get('/areaqv/useroptime/make-optime', plain<null>())
 

@@ -13,7 +13,7 @@ export type BannerKind = 'Home' | 'HomePush' | 'Payment' | (string & {})
 export const userBanner = get(
   '/banner/banner-info/userBanner',
   query<{ type: BannerKind }>(),
-  plain<{ list: Banner[] }>(),
+  listOf(plain<Banner>(), 'list'),
 )
 
 /** Entries of a named list, such as the coordinate type for one map app. */

@@ -11,7 +11,7 @@ export function useBanners(type: BannerKind) {
     asked = true
     const reply = await call(userBanner, { type })
     asked = reply.ok
-    banners.value = (reply.ok && reply.data?.list) || []
+    banners.value = reply.ok ? reply.data : []
   }
   void load()
   return { banners, load }

@@ -1,5 +1,5 @@
 /** The user's cars. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 export interface UserCar {
   id: string
@@ -45,11 +45,11 @@ export interface UserCar {
 export const mostCars = 5
 
 /** The garage, in the order in which pages show it. */
-export const selectUser = get('/selectUser', query<{ pageSize: number }>(), aes<{ listGet: UserCar[] }>())
+export const selectUser = get('/selectUser', query<{ pageSize: number }>(), listOf(aes<UserCar>(), 'listGet'))
 /** One car by its plate; none when it isn't the user's. */
-export const selectUserCar = post('/selectUserCar', rsa<string>(), aes<{ list: UserCar[] }>())
+export const selectUserCar = post('/selectUserCar', rsa<string>(), listOf(aes<UserCar>(), 'list'))
 /** The same, as the booking form asks for it. */
-export const selectBookingCar = post('/selectUserCar/', rsa<string>(), aes<{ list: UserCar[] }>())
+export const selectBookingCar = post('/selectUserCar/', rsa<string>(), listOf(aes<UserCar>(), 'list'))
 /** Makes the car with this plate the default one. `state` is a text to show. */
 export const updateTag = post('/updateTag', rsa<string>(), plain<{ state: string }>())
 export const deleteCar = post('/deleteCar', rsa<string>(), plain<{ state: string }>())

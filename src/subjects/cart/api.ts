@@ -5,7 +5,7 @@ import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 declare module '@/phone/events' {
   interface Events {
-    /** Something came into the cart after its page was left: who shows the cart has read it too early. */
+    /** Something came into the cart, or left it after its page was left: who shows the cart reads it anew. */
     cart: void
   }
 }
@@ -58,7 +58,7 @@ export const deleteFromCart = post('/product/product-shopping-cart/delete', rsa<
 export const listCart = get(
   '/product/product-shopping-cart/list',
   query<{ pageSize: number }>(),
-  aes<{ storeList: CartStoreGroup[] }>(),
+  listOf(aes<CartStoreGroup>(), 'storeList'),
 )
 /** Page by page of one shop's lines, which stand in the first entry. */
 export const listCartOf = post(
@@ -70,7 +70,7 @@ export const listCartOf = post(
 export const cartIdList = post(
   '/product/product-shopping-cart/cartIdList',
   rsa<{ cartId: string[] }>(),
-  aes<{ storeList: CartStoreGroup[] }>(),
+  listOf(aes<CartStoreGroup>(), 'storeList'),
 )
 
 /** Why a line can't be bought as it stands; empty when it can. */

@@ -34,7 +34,7 @@ export interface ListedComplaint extends Handled {
 export const listComplaints = post(
   '/complaint/listUser',
   fields<{ pageSize: number }>(),
-  plain<{ list: ListedComplaint[] }>(),
+  listOf(plain<ListedComplaint>(), 'list'),
 )
 export interface ShopComplaint extends Handled {
   userName: string

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import type { CheckoutCoupon, CouponDef } from './api'
 import { shopCoupon, useProductCoupons, type CouponChoice } from './checkout'
 
@@ -26,9 +27,10 @@ async function tap(choice: CouponChoice, chosen: CheckoutCoupon) {
   said.length = 0
   return [await choice.choose(chosen), ...said]
 }
-function checkout(base: number) {
-  const { coupons, finalprice, references } = useProductCoupons('1', () => base)
-  return { store: coupons[0]!, platform: coupons[1]!, finalprice, references }
+function checkout(price: number) {
+  const base = ref(price)
+  const { coupons, finalprice, references } = useProductCoupons('1', () => base.value)
+  return { base, store: coupons[0]!, platform: coupons[1]!, finalprice, references }
 }
 
 test('the platform coupon counts first, whichever was chosen first, and nothing gets a tail of digits', async () => {
@@ -79,9 +81,38 @@ test('coupons that exclude each other', async () => {
   expect(await tap(it.store, off(10, 200.1))).toEqual([false, '未满足使用条件'])
 })
 
-test("among several shops a further coupon is held against the order's reduced amount", () => {
+test('a coupon whose threshold fewer pieces miss waits for more of them', async () => {
+  const it = checkout(200)
+  const [store, platform] = [off(20, 150), off(10, 100)]
+  await tap(it.platform, platform)
+  await tap(it.store, store)
+  for (const [base, price, sent, against] of [
+    [200, 170, [platform, store], [190, 180]],
+    [140, 130, [platform], [130, 140]],
+    [15, 15, [], [15, 15]],
+    [150, 120, [platform, store], [140, 130]],
+  ] as const) {
+    it.base.value = base
+    expect(it.finalprice.value).toBe(price)
+    const { plaCouponId, storeCoupon } = it.references()
+    expect([...plaCouponId, ...storeCoupon].flatMap(({ id }) => id || [])).toEqual(sent.map(c => c.userCoupon.id))
+    expect([it.store.price, it.platform.price]).toEqual(against)
+  }
+  // Given up while it waits, and not asked about when the other is changed
+  it.base.value = 140
+  expect(await tap(it.platform, off(50))).toEqual([true])
+  expect(it.store.chosen).toBe(store)
+  expect([await tap(it.store, store), it.store.chosen]).toEqual([[true], undefined])
+  // Whether two may be combined counts all the same
+  it.base.value = 200
+  await tap(it.store, off(20, 150, { specialoffer: 0 }))
+  it.base.value = 140
+  expect(await tap(it.platform, platform)).toEqual([false, '选择的商户优惠券不可与平台券叠加使用'])
+})
+
+test("among several shops a better coupon takes a weaker one's place", () => {
   const order = shopCoupon('1', () => 100)
+  expect([order.choose(off(10, 50)), order.total]).toEqual([true, 90])
   expect([order.choose(off(30, 100)), order.total]).toEqual([true, 70])
-  expect([order.choose(off(10, 80)), order.total]).toEqual([false, 70])
-  expect([order.choose(off(10, 70)), order.total]).toEqual([true, 90])
+  expect([order.choose(off(40, 101)), order.total]).toEqual([false, 70])
 })

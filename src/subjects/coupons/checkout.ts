@@ -33,7 +33,10 @@ export interface CouponChoice {
   marks: boolean
   /** The amount that a coupon's threshold is held against. */
   readonly price: number
-  /** Fewer pieces than at the choice: the price as a whole no longer reaches the chosen coupon's threshold. */
+  /**
+   * Fewer pieces than at the choice: the price as a whole no longer reaches the chosen coupon's threshold. Until there
+   * are more again it takes nothing off and isn't sent.
+   */
   readonly short?: boolean
   /** The list opens. */
   open?: () => void
@@ -50,6 +53,7 @@ async function fill(choice: CouponChoice, reply: Promise<Reply<CheckoutCoupon[]>
 }
 const isSame = (a: CheckoutCoupon, b?: CheckoutCoupon) => !!b && termsOf(a).id === termsOf(b).id
 const meets = (coupon: CheckoutCoupon, price: number) => termsOf(coupon).limitMoney <= price
+const counting = ({ chosen, short }: CouponChoice) => (short ? undefined : chosen)
 
 /** A shop's coupon and one of the platform for a single product; `base` is its price times its number. */
 export function useProductCoupons(storeId: string, base: () => number | undefined) {
@@ -58,22 +62,20 @@ export function useProductCoupons(storeId: string, base: () => number | undefine
     title: '商户优惠券',
     marks: true,
     get price() {
-      return priceAfter(full(), platform.chosen)
+      return priceAfter(full(), counting(platform))
     },
     get short() {
       return !!store.chosen && !meets(store.chosen, full())
     },
     async choose(coupon) {
+      if (isSame(coupon, store.chosen)) return giveUp(store)
       if (!meets(coupon, store.price)) return refuse('未满足使用条件')
-      if (isSame(coupon, store.chosen)) store.chosen = undefined
-      else {
-        if (termsOf(coupon).specialoffer === 0) {
-          const question = { text: '该优惠券不可与平台券叠加使用', yes: '继续使用', no: '重新选择' }
-          if (!(await confirm(question))) return false
-          platform.chosen = undefined
-        }
-        store.chosen = coupon
+      if (termsOf(coupon).specialoffer === 0) {
+        const question = { text: '该优惠券不可与平台券叠加使用', yes: '继续使用', no: '重新选择' }
+        if (!(await confirm(question))) return false
+        platform.chosen = undefined
       }
+      store.chosen = coupon
       return true
     },
   })
@@ -81,23 +83,21 @@ export function useProductCoupons(storeId: string, base: () => number | undefine
     title: '平台优惠券',
     marks: true,
     get price() {
-      return priceAfter(full(), store.chosen)
+      return priceAfter(full(), counting(store))
     },
     get short() {
       return !!platform.chosen && !meets(platform.chosen, full())
     },
     async choose(coupon) {
-      const other = store.chosen && termsOf(store.chosen)
+      if (isSame(coupon, platform.chosen)) return giveUp(platform)
       if (!meets(coupon, platform.price)) return refuse('未满足使用条件')
+      const other = store.chosen && termsOf(store.chosen)
       if (other?.specialoffer === 0) return refuse('选择的商户优惠券不可与平台券叠加使用')
-      if (isSame(coupon, platform.chosen)) platform.chosen = undefined
-      else {
-        if (other && priceAfter(full(), coupon) <= other.limitMoney) {
-          if (!(await confirm({ text: '选择该平台券将不满足优惠券使用金额' }))) return false
-          store.chosen = undefined
-        }
-        platform.chosen = coupon
+      if (other && !store.short && priceAfter(full(), coupon) <= other.limitMoney) {
+        if (!(await confirm({ text: '选择该平台券将不满足优惠券使用金额' }))) return false
+        store.chosen = undefined
       }
+      platform.chosen = coupon
       return true
     },
   })
@@ -109,15 +109,16 @@ export function useProductCoupons(storeId: string, base: () => number | undefine
   for (const [choice, read] of readers) choice.open = () => void (choice.list?.length || read())
   onShow(() => readers.forEach(read => void read()))
 
-  const reference = ({ chosen }: CouponChoice): [CouponRef] => [
-    chosen ? { conId: chosen.userCoupon.couponsId, id: chosen.userCoupon.id } : noCoupon,
-  ]
+  function reference(choice: CouponChoice): [CouponRef] {
+    const sent = counting(choice)?.userCoupon
+    return [sent ? { conId: sent.couponsId, id: sent.id } : noCoupon]
+  }
   return {
     coupons: [store, platform],
     /** "折后"; nothing before the price is known. */
     finalprice: computed(() => {
       const price = base()
-      return price === undefined ? undefined : priceAfter(price, platform.chosen, store.chosen)
+      return price === undefined ? undefined : priceAfter(price, counting(platform), counting(store))
     }),
     references: () => ({ plaCouponId: reference(platform), storeCoupon: reference(store) }),
   }
@@ -139,12 +140,16 @@ export function shopCoupon(storeId: string, base: () => number) {
     },
     open: () => void fill(choice, call(payStoreUnused, storeId)),
     choose(coupon: CheckoutCoupon) {
-      if (!meets(coupon, choice.total)) return refuse('不符合使用条件')
+      if (!meets(coupon, choice.price)) return refuse('不符合使用条件')
       choice.chosen = coupon
       return true
     },
   })
   return choice
+}
+function giveUp(choice: CouponChoice) {
+  choice.chosen = undefined
+  return true
 }
 function refuse(text: string) {
   toast(text)

@@ -21,6 +21,7 @@ export function usePlace(kind: DriveKind, storeId: string) {
   const bookInfo = shallowRef<DriveEstimate>({})
   /** Only a place in range can be sent, and only once its own price has come. */
   const state = ref<'unknown' | 'asking' | 'in' | 'out' | 'failed'>('unknown')
+  const failure = ref('')
   const page = usePage()
   let byHand = false
   let latest = 0
@@ -38,6 +39,7 @@ export function usePlace(kind: DriveKind, storeId: string) {
     if (estimate.data) bookInfo.value = estimate.data
     const refused = [about, estimate].find(reply => !reply.ok)
     if (refused && page.isOnTop()) toast(refused.message)
+    failure.value = refused?.code ? refused.message : '加载失败，请检查网络'
     state.value = !refused ? 'in' : about.ok && estimate.code ? 'out' : 'failed'
   }
   function settle(at: HandOver) {
@@ -78,5 +80,5 @@ export function usePlace(kind: DriveKind, storeId: string) {
     }
   }
 
-  return { place, shop, bookInfo, state, ask, changelocation, getData, offerPosition }
+  return { place, shop, bookInfo, state, failure, ask, changelocation, getData, offerPosition }
 }

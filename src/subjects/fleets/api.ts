@@ -1,5 +1,5 @@
 /** Companies that keep cars on the platform: their certification, their cars, and the staff that looks after them. */
-import { get, plain, post, query, type Endpoint } from '@/wire/endpoint'
+import { get, listOf, plain, post, query, type Endpoint } from '@/wire/endpoint'
 
 /** Why the last application was refused: a JSON text of `{ reason: { reason: string }[] }`. */
 export const unitInfo = post('/unit/user-unit-store/info', plain<{ reason: string | null } | null>())
@@ -58,10 +58,6 @@ export interface StaffMember {
   /** Cars that the member looks after. */
   size: number
 }
-interface Records<T> {
-  records: T[] | null
-}
-
 /** Some calls take an id in their address and, beside it, in the body. */
 export const withId = <E extends Endpoint<any, any>>(endpoint: E, id: string): E => ({
   ...endpoint,
@@ -72,7 +68,7 @@ export const withId = <E extends Endpoint<any, any>>(endpoint: E, id: string): E
 export const listFleet = get(
   '/unit/user-unit-car/listStore',
   query<{ pageSize: number }>(),
-  plain<Records<CompanyCarEntry> | null>(),
+  listOf(plain<CompanyCarEntry>(), 'records'),
 )
 export const companyCar = get(
   '/unit/user-unit-car/info',
@@ -86,7 +82,7 @@ export const deleteCompanyCar = post('/unit/user-unit-car/delete', plain<{ id: s
 export const listStaff = post(
   '/unit/user-unit-store-staff/listStore',
   query<{ pageSize: number }>(),
-  plain<Records<StaffMember> | null>(),
+  listOf(plain<StaffMember>(), 'records'),
 )
 export const staffInfo = post('/unit/user-unit-store-staff/info', query<{ id: string }>(), plain<StaffMember | null>())
 export const saveStaff = post('/unit/user-unit-store-staff/save', plain<{ userId: string }>(), plain<null>())
@@ -96,7 +92,7 @@ export const deleteStaff = post('/unit/user-unit-store-staff/delete', plain<{ id
 export const listStaffCars = get(
   '/unit/user-unit-car/listStaff',
   query<{ pageSize: number; staffId: string }>(),
-  plain<Records<CompanyCarEntry> | null>(),
+  listOf(plain<CompanyCarEntry>(), 'records'),
 )
 /** Names the member who looks after a car, and releases the car again. */
 export const setManager = post(

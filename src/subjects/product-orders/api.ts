@@ -171,7 +171,7 @@ export interface ProductReturnRecord {
 export const returnInfo = post(
   '/product/product-buy-return/info',
   plain<{ buyId: string; storeId: string }>(),
-  plain<{ records: ProductReturnRecord[] | null }>(),
+  listOf(plain<ProductReturnRecord>(), 'records'),
 )
 /** Asks for another product in place of a line; answers a text for the user. */
 export const saveExchange = post(

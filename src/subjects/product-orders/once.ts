@@ -1,18 +1,33 @@
 /**
- * Who goes back from the payment of an order and confirms the same purchase again gets the same order: its money may
- * still be on the way.
+ * Who confirms the same purchase again gets the same order where its answer got lost, and where its payment was begun:
+ * the money may still be on the way.
  */
 import { openTickets } from '@/subjects/payment/tickets'
-import { confirm, during, toast } from '@/phone/feedback'
+import { sendsOnce } from '@/kit/once'
+import { rowsOf } from '@/kit/paged-list'
+import { confirm, during } from '@/phone/feedback'
 import { stored } from '@/phone/storage'
-import { ask, call } from '@/wire/ask'
-import { buyProduct, orderInfo, type ProductPurchase } from './api'
+import { call, seek } from '@/wire/ask'
+import { readTime } from '@/wire/times'
+import { buyProduct, orderInfo, selectUserToBePaid, type ProductOrderRow, type ProductPurchase } from './api'
 
 const latest = stored('productorder', { terms: '', id: '' })
 export const purchaseOf = (orderId: string) => `product ${orderId}`
 
+const once = sendsOnce()
+/** The orders of this purchase that were made since. */
+async function madeSince({ productId, productSize, storeCoupon, plaCouponId }: ProductPurchase, since: number) {
+  const rows = rowsOf(await seek(selectUserToBePaid, { pageSize: 1 }))
+  const found = rows?.filter(({ buy, products: [line, another] }) => {
+    const isSame = !another && line?.productId === productId && line.productSize === productSize
+    const isReduced = buy.storeDiscount > 0 === !!storeCoupon[0].id && buy.plaDiscount > 0 === !!plaCouponId[0].id
+    return isSame && isReduced && readTime(buy.time) >= since
+  })
+  return found?.map(({ buy }) => buy.id)
+}
+
 /** The order's id; undefined when there is none, as the user has been told or has chosen. */
-export async function orderOnce(order: ProductPurchase) {
+export async function orderOnce(order: ProductPurchase, say: (text: string) => void) {
   const terms = JSON.stringify(order)
   const { id, terms: before } = latest.get()
   const given = openTickets(purchaseOf(id)).findLast(ticket => ticket.given)
@@ -21,13 +36,32 @@ export async function orderOnce(order: ProductPurchase) {
     const paid = reply.ok && !!reply.data.buy.buyTime
     if (paid) latest.remove() // it opens as a purchase; another one may follow
     if (paid || (reply.ok && terms === before)) return id
-    if (!reply.code) return void toast(reply.message)
+    if (!reply.code) return void say(reply.message)
     // With another coupon or count it is another order, which could be paid as well
     const text = `如果${given.app}已经付款，到账可能稍有延迟，请勿重复付款。确定重新下单吗？`
     if (reply.ok && !(await confirm({ text }))) return undefined
   }
-  const made = await waiting(ask(buyProduct, order))
-  if (made) latest.set({ terms, id: made })
-  return made
+  const made = await waiting(
+    once(
+      terms,
+      () => call(buyProduct, order),
+      since => madeSince(order, since),
+    ),
+  )
+  if (!made.ok) return void say(made.message)
+  latest.set({ terms, id: made.data })
+  return made.data
 }
 const waiting = <T>(work: Promise<T>) => during('订单生成中', work, true)
+
+type Rows = { list: ProductOrderRow[] | null }
+/** A look for `sendsOnce`: orders leave their list once they are cancelled, deleted or reviewed. */
+export async function haveLeft(ids: string[], read: (pageSize: number) => Promise<Rows | undefined>) {
+  for (let page = 1; page < 50; page++) {
+    const rows = rowsOf(await read(page))
+    if (!rows?.length) return rows && [null]
+    if (rows.some(({ buy }) => ids.includes(buy.id))) return []
+  }
+  return undefined
+}
+export const areNotUnpaid = (ids: string[]) => haveLeft(ids, pageSize => seek(selectUserToBePaid, { pageSize }))

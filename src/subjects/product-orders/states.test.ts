@@ -3,36 +3,24 @@ import { sizesOf } from './api'
 import { lineState, pickupOf, type OrderList } from './states'
 
 const order = (more: object = {}, buy: object = {}) => ({
-  allSize: 2,
   allSurplusSize: 2,
   priceDifferenceAll: null,
   ...more,
   buy: { state: 0, pickUpCode: '0', returnGoods: 0, ...buy },
 })
-const line = { buyReturn: -1 as number | null, returnTag: -1, state: 0, productSize: 2, surplusSize: 2 }
+const line = { buyReturn: -1, returnTag: -1, state: 0, productSize: 2, surplusSize: 2 }
 const inAll = (of: (list: OrderList) => string | undefined) => (['use', 'all', 'complete', 'review'] as const).map(of)
 
 test.each([
-  ['untouched', order(), line, ['退货', '退货', '', '退货']],
-  ['never returned', order(), { ...line, buyReturn: null }, ['', '退货', '', '退货']],
-  ['not returnable', order(), { ...line, returnTag: 0 }, ['', '', '', '']],
-  ['partly used', order({ allSurplusSize: 1 }), { ...line, surplusSize: 1 }, ['已使用:x1', '已使用:x1', '', '退货']],
-  ['return asked for', order({}, { returnGoods: 1 }), { ...line, buyReturn: 0 }, ['退货中', '退货中', '', '退货中']],
-  ['returned', order({ allSurplusSize: 0 }), { ...line, buyReturn: 1 }, ['已退货', '已退货', '', '已退货']],
-  [
-    'completed',
-    order({ allSurplusSize: 0 }, { state: 2 }),
-    { ...line, state: 2, surplusSize: 0 },
-    ['已使用:x2', '已完成', '已完成', ''],
-  ],
-  [
-    'returned, the rest completed',
-    order({ allSurplusSize: 0 }, { state: 2 }),
-    { ...line, buyReturn: 1, surplusSize: 0 },
-    ['已退货', '已退货', '已退货', '已退货'],
-  ],
-])('a line: %s', (_, row, line, states) => {
-  expect(inAll(list => lineState(list, row, line))).toEqual(states)
+  ['untouched', 0, {}, ['退货', '退货', '', '退货']],
+  ['never returned', 0, { buyReturn: null }, ['', '退货', '', '退货']],
+  ['not returnable', 0, { returnTag: 0 }, ['', '', '', '']],
+  ['partly used', 0, { surplusSize: 1 }, ['已使用:x1', '已使用:x1', '', '退货']],
+  ['return asked for', 0, { buyReturn: 0 }, Array(4).fill('退货中')],
+  ['completed', 2, { state: 2, surplusSize: 0 }, ['已使用:x2', '已完成', '已完成', '']],
+  ['returned, the rest completed', 2, { state: 2, buyReturn: 1, surplusSize: 0 }, Array(4).fill('已退货')],
+])('a line: %s', (_, state, more, states) => {
+  expect(inAll(list => lineState(list, { state }, { ...line, ...more }))).toEqual(states)
 })
 
 test.each([

@@ -6,7 +6,7 @@ export type OrderList = 'use' | 'all' | 'complete' | 'review'
 
 export const hasCode = ({ pickUpCode }: Pick<ProductBuy, 'pickUpCode'>) => !!pickUpCode && pickUpCode !== '0'
 
-type Row = Pick<ProductOrderRow, 'allSize' | 'allSurplusSize' | 'priceDifferenceAll'> & {
+type Row = Pick<ProductOrderRow, 'allSurplusSize' | 'priceDifferenceAll'> & {
   buy: Pick<ProductBuy, 'state' | 'pickUpCode' | 'returnGoods'>
 }
 /** The order's way to its goods: a difference to pay first, a code to ask for, or one to give up. */
@@ -20,16 +20,15 @@ export function pickupOf(list: OrderList, { buy, allSurplusSize, priceDifference
 
 type Line = Pick<ProductOrderLine, 'buyReturn' | 'returnTag' | 'state' | 'productSize' | 'surplusSize'>
 /** What a line says of itself; "退货" where it can be given back. */
-export function lineState(list: OrderList, { buy, allSize, allSurplusSize }: Row, line: Line) {
-  const returnable = String(line.returnTag) !== '0' && '退货'
-  const completed = buy.state === 2 && '已完成'
-  if (list === 'complete') return (completed && line.buyReturn === 1 ? '已退货' : completed) || ''
-  if (list === 'review' && line.state > 0) return ''
+export function lineState(list: OrderList, { state }: Pick<ProductBuy, 'state'>, line: Line) {
   if (line.buyReturn === 0) return '退货中'
   if (line.buyReturn === 1) return '已退货'
-  if (list === 'review') return returnable || ''
-  const used = allSize - allSurplusSize
+  const returnable = String(line.returnTag) !== '0' && '退货'
+  const completed = state === 2 && '已完成'
+  if (list === 'complete') return completed || ''
+  if (list === 'review') return (line.state < 1 && returnable) || ''
+  const used = line.productSize - line.surplusSize
   if (list === 'use') return used > 0 ? `已使用:x${used}` : (line.buyReturn === -1 && returnable) || ''
-  if (used > 0 && buy.state !== 2 && buy.state > -1) return `已使用:x${used}`
-  return (line.productSize <= line.surplusSize && returnable) || completed || ''
+  if (used > 0) return completed || (state > -1 && `已使用:x${used}`) || ''
+  return returnable || completed || ''
 }

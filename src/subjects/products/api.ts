@@ -62,13 +62,10 @@ export const coverOf = ({ img, otherImg }: Pick<Product, 'img' | 'otherImg'>): s
 interface Page {
   pageSize: number
 }
-interface Records {
-  records: Product[]
-}
 export const listProducts = post(
   '/product/listAll',
   rsa<Page & { shopId: string }>(),
-  aes<Records & { total: number }>(),
+  aes<{ records: Product[]; total: number }>(),
 )
 /** All of one category. */
 export const listProductsOf = post('/product/list', rsa<{ shopId: string; category: string }>(), listOf(aes<Product>()))
@@ -81,7 +78,7 @@ export const listBelongs = post(
 export const listBelong = post(
   '/product/listBelong',
   rsa<Page & { belong: string; category: string; shopId: string }>(),
-  aes<Records>(),
+  listOf(aes<Product>(), 'records'),
 )
 
 // ---- Search by words, in one shop, a city or everywhere
@@ -92,10 +89,14 @@ interface Search extends Page {
 export const storeSearch = post(
   '/product/product-search/storeSearch',
   rsa<Search & { shopId: string }>(),
-  rsa<Records>(),
+  listOf(rsa<Product>(), 'records'),
 )
-export const citySearch = post('/product/product-search/citySearch', rsa<Search & { city: string }>(), rsa<Records>())
-export const searchAll = post('/product/product-search/search', rsa<Search>(), rsa<Records>())
+export const citySearch = post(
+  '/product/product-search/citySearch',
+  rsa<Search & { city: string }>(),
+  listOf(rsa<Product>(), 'records'),
+)
+export const searchAll = post('/product/product-search/search', rsa<Search>(), listOf(rsa<Product>(), 'records'))
 
 // ---- One product
 
@@ -138,7 +139,7 @@ export interface Favourite {
 export const listFavourites = get(
   '/product/product-collection/listUser',
   query<Page>(),
-  plain<{ records: Favourite[] }>(),
+  listOf(plain<Favourite>(), 'records'),
 )
 
 // ---- Its reviews: all, the good and the bad ones
@@ -150,12 +151,21 @@ interface OfProduct {
   pageSize: number
   store_id: string
 }
-interface Reviews {
-  list: ProductReview[] | null
-}
-export const allReviews = post('/product/product-comment/selectMer', rsa<OfProduct>(), plain<Reviews>())
-export const goodReviews = post('/product/product-comment/selectPraise', rsa<OfProduct>(), plain<Reviews>())
-export const badReviews = post('/product/product-comment/selectBad', rsa<OfProduct>(), plain<Reviews>())
+export const allReviews = post(
+  '/product/product-comment/selectMer',
+  rsa<OfProduct>(),
+  listOf(plain<ProductReview>(), 'list'),
+)
+export const goodReviews = post(
+  '/product/product-comment/selectPraise',
+  rsa<OfProduct>(),
+  listOf(plain<ProductReview>(), 'list'),
+)
+export const badReviews = post(
+  '/product/product-comment/selectBad',
+  rsa<OfProduct>(),
+  listOf(plain<ProductReview>(), 'list'),
+)
 export const reviewCensus = post(
   '/product/product-comment-type-census/info',
   rsa<{ store: string; productId: string }>(),

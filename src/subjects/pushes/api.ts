@@ -38,3 +38,9 @@ export function listOf(code: string): { workOrders: 1 | 3 } | 'drives' | undefin
   if (code === '104' || code === '105') return { workOrders: 3 }
   return drives.includes(Number(code)) ? 'drives' : undefined
 }
+/** The address of that list, or of the app. */
+export function listAddress(code: string) {
+  const list = listOf(code)
+  if (list === 'drives') return '/pages/Access/accessindex'
+  return list ? `/pages/order/allorder?type=${list.workOrders}` : '/'
+}

@@ -1,5 +1,5 @@
 /** What others look for. */
-import { get, plain, query } from '@/wire/endpoint'
+import { get, listOf, plain, query } from '@/wire/endpoint'
 
 export interface HotSearchWord {
   id: string
@@ -9,5 +9,5 @@ export interface HotSearchWord {
 export const userSearchList = get(
   '/user_search/list',
   query<{ pageSize: number }>(),
-  plain<{ records: HotSearchWord[] }>(),
+  listOf(plain<HotSearchWord>(), 'records'),
 )

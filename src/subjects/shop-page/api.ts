@@ -1,5 +1,5 @@
 /** One shop, as its own page tells of it. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 import type { CouponDef } from '@/subjects/coupons/api'
 import type { StoreListItem, StoreRecord } from '@/subjects/shops/api'
 
@@ -62,7 +62,7 @@ export const infoDistance = get(
 export const listStoreState = get(
   '/areaqv/store-partner/listStoreState',
   query<{ pageSize: 1; state: 1; storeId: string }>(),
-  plain<{ records: Partner[] }>(),
+  listOf(plain<Partner>(), 'records'),
 )
 
 /** Notes a visit for the user's footprints; takes the shop's id. */
@@ -77,7 +77,7 @@ export interface CollectedShop extends StoreListItem {
 export const listCollectedShops = get(
   '/user-collection/listUser',
   query<{ pageSize: number; lat1: number | string; lon1: number | string }>(),
-  plain<{ list: CollectedShop[] }>(),
+  listOf(plain<CollectedShop>(), 'list'),
 )
 
 /** The shops that the user has looked at on a day, as the back end orders them; a day may come in several pieces. */
@@ -89,7 +89,7 @@ export interface FootprintDay {
 export const listVisits = get(
   '/user-bus-visits/listUser',
   query<{ pageSize: number; lat1: number | string; lon1: number | string }>(),
-  plain<{ list: FootprintDay[] }>(),
+  listOf(plain<FootprintDay>(), 'list'),
 )
 /** Notes that the user sets out for the shop. */
 export const saveNavigation = post('/user-navigation/save', plain<{ storeId: string; userId: string }>(), plain<null>())

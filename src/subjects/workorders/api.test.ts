@@ -58,12 +58,10 @@ test.each([
   ['labelled', '机油/全合成5W/30', '机油', '全合成5W/30'],
   ['labelled', '/机油', '', '/机油'],
   ['whole', '机油/全合成', '', '机油/全合成'],
-  ['finished', '机油/全+合+成', '机油', '全 合 成'],
-  ['finished', '/机油', '', '机油'],
-  ['sheet', '机+油/全+合成', '机+油', '全+合成'],
-  ['sheet', '玻璃水', '', '玻璃水'],
-  ['sheetByNumber', '机+油/全+合成', '机油', '全合成'],
-  ['added', '/空调+滤芯/活性炭', '', '空调滤芯/活性炭'],
+  ['split', '机油/SN+ 全合成/5W', '机油', 'SN+ 全合成/5W'],
+  ['split', '/机油', '', '机油'],
+  ['split', '玻璃水', '', '玻璃水'],
+  ['added', '/空调滤芯/活性炭', '', '空调滤芯/活性炭'],
 ] as const)('%s: "%s"', (rule, text, prefix, name) => {
   expect(materialNames[rule](text)).toEqual({ prefix, name })
 })
@@ -71,6 +69,9 @@ test.each([
 test('the check report and the steps come as texts, which may lack anything', () => {
   for (const text of [undefined, null, '', '{', 'null'])
     expect([readChecks(text), readSteps(text)]).toEqual([undefined, undefined])
+  const nothing = '{"carBodyProblem":null,"otherProblem":null,"stepItem":null,"findProblem":null}'
+  expect(readChecks(nothing)).toMatchObject({ carBodyProblem: [], otherProblem: [] })
+  expect(readSteps(nothing)).toMatchObject({ stepItem: [], findProblem: [] })
   const problem = (choice: string) => ({ choice, notes: '', describe: '', list: [] })
   const steps = readSteps(JSON.stringify({ findProblem: [problem('C')] }))
   expect(steps?.stepItem).toEqual([])
@@ -82,7 +83,7 @@ test('what is confirmed goes in the order of the list, with its whole name', () 
   const item = (material: string) =>
     ({ material, materialId: material, materialByo: 0, materialSize: 1 }) as WorkStepItem
   const steps = { stepItem: [item('机油/5W'), item('滤芯/纸'), item('玻璃水')], payable: 0 } as never
-  const sent = confirmedItems(materialLines(steps, materialNames.sheet), new Set([2, 0]))
+  const sent = confirmedItems(materialLines(steps, materialNames.split), new Set([2, 0]))
   expect(sent.map(({ material, index }) => [material, index])).toEqual([
     ['机油/5W', 0],
     ['/玻璃水', 2],

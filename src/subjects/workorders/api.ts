@@ -156,7 +156,7 @@ export const deleteOrderUser = post('/deleteOrderUser', rsa<string>(), plain<nul
 export const userStateOrderList = post(
   '/userStateOrderList',
   rsa<{ pageSize: number; state: string }>(),
-  aes<Rows<WorkOrder>>(),
+  listOf(aes<WorkOrder>(), 'list'),
 )
 /** Orders with added items that wait for the owner. */
 export const addedToConfirm = post(
@@ -165,7 +165,7 @@ export const addedToConfirm = post(
   listOf(aes<WorkOrder>()),
 )
 /** Finished and not yet evaluated. */
-export const userList = get('/userList', query<{ pageSize: number }>(), aes<Rows<WorkOrder>>())
+export const userList = get('/userList', query<{ pageSize: number }>(), listOf(aes<WorkOrder>(), 'list'))
 export const userFulfilList = get(
   '/userFulfilList',
   query<{ pageSize: number }>(),
@@ -184,7 +184,7 @@ export interface FoundOrder extends Pick<WorkOrder, 'orderId' | 'storeName' | 's
   /** What the order's button leads to. */
   define_status: string
 }
-export const findOrders = get('/order/orderId', query<{ orderId: string }>(), plain<Rows<FoundOrder>>())
+export const findOrders = get('/order/orderId', query<{ orderId: string }>(), listOf(plain<FoundOrder>(), 'list'))
 
 export interface PendingOrder {
   orderPre: WorkOrder
@@ -277,13 +277,13 @@ export interface WorkOrderNoticeContent {
   /** The oldest first. */
   news: { time: string; news: string }[]
 }
-type Notices = { records: WorkOrderNotice[] }
+const notices = listOf(rsa<WorkOrderNotice>(), 'records')
 export const selectNews = post(
   '/notice/news-related/selectNews',
   fields<{ pageSize: number; unread: boolean }>(),
-  rsa<Notices>(),
+  notices,
 )
-export const selectNewsAll = post('/notice/news-related/selectNewsAll', fields<{ pageSize: number }>(), rsa<Notices>())
+export const selectNewsAll = post('/notice/news-related/selectNewsAll', fields<{ pageSize: number }>(), notices)
 
 // ---- States
 

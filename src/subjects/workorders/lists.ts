@@ -4,6 +4,7 @@ import { dial } from '@/phone/device'
 import { confirm, sheet, toast } from '@/phone/feedback'
 import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
+import { settings } from '@/settings'
 import { $gotoIM } from '@/subjects/chat/open'
 
 declare module '@/phone/events' {
@@ -32,7 +33,9 @@ export function openWorkSheet(order: WorkOrder, mark?: 'x') {
 }
 export const payWorkOrder = ({ orderId: order_id }: WorkOrder) => push('/pages/order/payment', { order_id })
 
-export async function askToCall(number: string) {
+/** A shop without a number is reached through the platform. */
+export async function askToCall(number: string | null | undefined) {
+  number ||= settings.servicePhone
   if (await confirm({ text: `是否拨打“${number}”` })) dial(number)
 }
 export async function callWorker({ workerPhone = '' }: WorkOrder) {

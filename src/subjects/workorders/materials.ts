@@ -8,10 +8,16 @@ function parse<T>(text: string | null | undefined) {
     return undefined
   }
 }
-export const readChecks = (text: string | null | undefined) => parse<WorkCheckReport>(text)
+/** What nobody has filled in may come as null. */
+const filled = <T>(rows: T[] | null | undefined) => (rows ?? []).filter(row => row !== null)
+export function readChecks(text: string | null | undefined) {
+  const report = parse<WorkCheckReport>(text)
+  const { carBodyProblem, otherProblem } = report ?? {}
+  return report && { ...report, carBodyProblem: filled(carBodyProblem), otherProblem: filled(otherProblem) }
+}
 export function readSteps(text: string | null | undefined) {
   const steps = parse<WorkSteps>(text)
-  return steps && { ...steps, stepItem: steps.stepItem ?? [] }
+  return steps && { ...steps, stepItem: filled(steps.stepItem), findProblem: filled(steps.findProblem) }
 }
 /** What was found during the work belongs to the car's problems, too. */
 export const bodyProblems = (report?: WorkCheckReport, steps?: WorkSteps): WorkCheckProblem[] => [
@@ -19,16 +25,13 @@ export const bodyProblems = (report?: WorkCheckReport, steps?: WorkSteps): WorkC
   ...(steps?.findProblem ?? []),
 ]
 
-/**
- * A material's text is a short label, "/" and the name. Encrypted replies bring "+" for a blank, and each page has its
- * own way with both.
- */
+/** A material's text is a short label, "/" and the name; each page has its own way with it. */
 interface MaterialName {
   /** Shown in brackets; may be empty. */
   prefix: string
   name: string
 }
-export type MaterialLine = WorkStepItem & MaterialName
+export type MaterialLine = Required<WorkStepItem> & MaterialName
 
 const split = (text: string): MaterialName => {
   const at = text.indexOf('/')
@@ -39,16 +42,19 @@ export const materialNames = {
   whole: (text: string): MaterialName => ({ prefix: '', name: text }),
   /** The detail of an order under way. */
   labelled: (text: string) => (text.startsWith('/') ? { prefix: '', name: text } : split(text)),
-  /** Finished orders. */
-  finished: (text: string) => ({ ...split(text), name: split(text).name.replaceAll('+', ' ') }),
-  /** The work sheet, by the way on which its order was read. */
-  sheet: split,
-  sheetByNumber: (text: string) => split(text.replaceAll('+', '')),
+  /** The work sheet, and finished orders. */
+  split,
   /** Items that were added to an order. */
-  added: (text: string): MaterialName => ({ prefix: '', name: text.replaceAll('+', '').replace(/^\//, '') }),
+  added: (text: string): MaterialName => ({ prefix: '', name: text.replace(/^\//, '') }),
 }
 export const materialLines = (steps: WorkSteps | undefined, name: (text: string) => MaterialName): MaterialLine[] =>
-  (steps?.stepItem ?? []).map(item => ({ ...item, ...name(item.material ?? '') }))
+  (steps?.stepItem ?? []).map(item => ({
+    ...item,
+    ...name(item.material ?? ''),
+    materialImage: filled(item.materialImage),
+    outImage: filled(item.outImage),
+    carBuildImage: filled(item.carBuildImage),
+  }))
 /** The lines chosen, as the back end wants them named. */
 export const confirmedItems = (lines: MaterialLine[], chosen: ReadonlySet<number>) =>
   lines.flatMap(({ prefix, name, materialId, materialByo, materialSize }, index): ConfirmedItem[] =>

@@ -33,6 +33,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
     if (page.isOnTop()) toast(reply.ok ? done : reply.message)
     else if (reply.ok) emit('workorder', { orderId: order_id })
     if (reply.ok) await then()
+    else if (!reply.code) await reload() // it may have arrived all the same
   })
   async function leave(tellBelow: boolean) {
     await pause(200)

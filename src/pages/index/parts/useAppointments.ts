@@ -16,7 +16,7 @@ export function useAppointments() {
     if (found) yuyueTotal.value = found.total
     return rowsOf(found)
   })
-  const accepted = usePagedList(async pageSize => rowsOf(await seek(usrNotStoreList, { pageSize })))
+  const accepted = usePagedList(pageSize => seek(usrNotStoreList, { pageSize }))
   const lists = [waiting, accepted] as const
 
   function yuyuechoosechange(index: number) {

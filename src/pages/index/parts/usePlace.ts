@@ -14,9 +14,9 @@ import {
   thiscity,
 } from '@/subjects/places/city'
 import { reading } from '@/kit/busy'
-import { confirm, during, toast } from '@/phone/feedback'
+import { confirm, during } from '@/phone/feedback'
 import type { Spot } from '@/phone/map'
-import { onHide, onShow, push } from '@/phone/pages'
+import { onHide, onShow, push, usePage } from '@/phone/pages'
 import { gotoAppPermissionSetting, premissionCheck } from '@/phone/permission'
 import { isLocationOn, locate, NoPosition, type Place } from '@/phone/position'
 import { stored } from '@/phone/storage'
@@ -25,11 +25,15 @@ import { stored } from '@/phone/storage'
 const refusedOnce = stored('locationPermissionOne', false)
 
 const relocateAfter = 300_000
+/** The region that the user has chosen. It outlives the home page, until they ask to be located. */
+let chosen: RegionRecord | undefined
+
 /** Within some two hundred metres: the same shops are near. */
 const isNear = (one: Spot, other: Spot) =>
   Math.hypot(Number(one.latitude) - Number(other.latitude), Number(one.longitude) - Number(other.longitude)) < 0.002
 
 export function usePlace() {
+  const page = usePage()
   const place = reactive({
     city: '',
     latitude: defaultCity.latitude as number | string,
@@ -86,21 +90,27 @@ export function usePlace() {
       if (mine === latest) await arrived(found, quiet)
     } catch (error) {
       if (mine !== latest) return // a city was chosen meanwhile
-      const refused = error instanceof NoPosition && error.code === 22
-      // Nobody has asked: the place that is known serves on.
-      if (quiet) return void (locationPermission.value ||= refused)
+      const code = error instanceof NoPosition ? error.code : 0
+      if (code === 22) locationPermission.value = true
+      // The phone's service gives nothing. A look that follows an earlier fix by itself bothers nobody with it.
+      if (code === 2 && !(quiet && citySi)) positionShow.value++
+      if (quiet) return // nobody has asked: the place that is known serves on
       const lists = locationFailure()
-      if (!refused) return void (await lists)
-      toast('获取定位权限失败,请手动选择地区')
-      locationPermission.value = true
-      if (openPosition) return
-      openPosition = true
-      setTimeout(() => push('/pages/function/citychoose'), 400)
+      if (code === 3) page.say('定位超时，请稍后再试')
+      if (!code) page.say('未获取到位置，请稍后再试')
+      if (code !== 22) return void (await lists)
+      page.say('获取定位权限失败,请手动选择地区')
+      setTimeout(() => {
+        if (openPosition || !page.isOnTop()) return
+        openPosition = true
+        void push('/pages/function/citychoose')
+      }, 400)
     }
   }
 
   /** `asked`: the user has tapped, and hears at once why it can't be. */
   async function checkOpenGPSService(quiet = false, asked = false) {
+    if (!quiet) chosen = undefined
     if ((await premissionCheck('ACCESS_FINE_LOCATION')) !== 1) {
       if (!quiet) void locationFailure()
       locationPermission.value = true
@@ -118,7 +128,9 @@ export function usePlace() {
 
   /** Takes a region over as the city; its centre is the position, for all pages. */
   function choose(region: RegionRecord) {
+    chosen = region
     latest++
+    positionShow.value = 0
     Object.assign(place, { city: region.region, district: '' }, centreOf(region))
     return getbeginshoplist()
   }
@@ -126,12 +138,12 @@ export function usePlace() {
   let relocate: ReturnType<typeof setTimeout> | undefined
   const stop = () => clearTimeout(relocate)
   onShow(() => {
-    const chosen = choosecity.get()
+    const region = choosecity.get()
     choosecity.remove()
-    if (chosen) void choose(chosen)
+    if (region) void choose(region)
     else if (positionShow.value) void checkOpenGPSService(true)
     stop()
-    relocate = setTimeout(() => place.useraddress === citySi && getbeginlocation(true), relocateAfter)
+    relocate = setTimeout(() => !chosen && place.useraddress === citySi && getbeginlocation(true), relocateAfter)
   })
   onHide(stop)
   onUnmounted(stop)
@@ -145,11 +157,11 @@ export function usePlace() {
   }
   /** The first decision. Resolves when the list on screen has come. */
   function begin() {
-    const chosen = choosecity.get()
-    if (chosen) {
+    const region = choosecity.get() ?? chosen
+    if (region) {
       choosecity.remove()
       locationPermission.value = !locationGranted.get()
-      return choose(chosen)
+      return choose(region)
     }
     if (!locationGranted.get()) {
       locationPermission.value = true
@@ -160,6 +172,9 @@ export function usePlace() {
     return lists ?? located
   }
 
+  /** Called by the pages above after the car or an order has changed. */
+  const shuaxin = () => (chosen || locationPermission.value ? getbeginshoplist() : getbeginlocation())
+
   return {
     place,
     scale,
@@ -169,8 +184,8 @@ export function usePlace() {
     begin,
     choose,
     checkOpenGPSService,
-    getbeginlocation,
     getbeginshoplist,
+    shuaxin,
   }
 }
 export type HomePlace = ReturnType<typeof usePlace>

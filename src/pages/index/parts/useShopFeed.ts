@@ -7,6 +7,7 @@ import { usePagedList } from '@/kit/paged-list'
 import { askShops, byShop, shopsOf, type Sort } from '@/subjects/shops/lists'
 import { user } from '@/subjects/account/user'
 import { confirm, toast } from '@/phone/feedback'
+import { usePage } from '@/phone/pages'
 import { ask, call } from '@/wire/ask'
 import type { HomePlace } from './usePlace'
 
@@ -20,6 +21,7 @@ export const sorts: { code: Sort; text: string; strip: string }[] = [
 const mostPages = 4
 
 export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
+  const { say } = usePage()
   const chooseclassify = ref(0)
   const nextchoose = ref<Sort>(1)
   /** Of all types in the city; undefined until they have been counted. */
@@ -46,7 +48,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     if (!type && from.city === place.city) totalshop.value = found.total
     alltotal.value = found.allTotal
     if (found.list?.length) reached = page
-    else if (page > 1) toast('没有更多了')
+    else if (page > 1) say('没有更多了')
     return shopsOf(found)
   }, byShop)
 

@@ -13,7 +13,6 @@ import {
 import type { SubScores } from '@/subjects/shop-page/api'
 import { usePagedList } from '@/kit/paged-list'
 import { followLikes } from '@/subjects/comments/like'
-import { toast } from '@/phone/feedback'
 import { usePage } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
 
@@ -53,7 +52,7 @@ export function useShopComments(storeId: string) {
     if (data === undefined || key !== category.value) return undefined
     const rows = data?.list ?? []
     // On a page shorter than the screen nobody has asked for more.
-    if (!rows.length && key !== 'addSize' && screen.scrolls()) toast('没有更多数据了！')
+    if (!rows.length && key !== 'addSize' && screen.scrolls()) screen.say('没有更多数据了！')
     if (!rows.length && (key === 'notWellSize' || key === 'addSize')) passed++
     return rows.map(row => reactive(row))
   })

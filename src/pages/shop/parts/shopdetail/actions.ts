@@ -49,7 +49,7 @@ export function useActions({ id, store, userisshoucang }: ShopPage) {
     const comment = items[await sheet({ items })]
     if (!comment) return
     const done = await ask(insertComplaint, { comment, picture: '', placeOrder: false, storeId: id })
-    if (done !== undefined) toast('申报成功')
+    if (done !== undefined) say('申报成功')
   })
 
   const { run: openMap } = useBusy(async () => {

@@ -40,7 +40,7 @@ export function useProduct() {
     const where = productdetail.value?.category
     if (!where) return
     const found = await seek(storeSearch, { shopId: shopid, where, pageSize: 1 })
-    otherprolist.value = found?.records?.slice(0, 2) ?? []
+    otherprolist.value = found?.slice(0, 2) ?? []
   }
   void getData()
   onOtherUser(detail.load)

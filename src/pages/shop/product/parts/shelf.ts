@@ -11,7 +11,7 @@ import { on } from '@/phone/events'
 import { sheet, toast } from '@/phone/feedback'
 import { onReachBottom, push, usePage } from '@/phone/pages'
 import { stored } from '@/phone/storage'
-import { ask, seek } from '@/wire/ask'
+import { ask } from '@/wire/ask'
 
 /** What the search page looks for first. */
 export const searchpro = stored('searchpro', '')
@@ -34,26 +34,23 @@ export function useShelf(shopId: string) {
   on('shopCollected', ({ id, collected }) => {
     if (info.value && id === info.value.store.id) info.value = { ...info.value, collection: collected }
   })
-  async function loadPage(pageSize: number) {
+  async function loadPage(pageSize: number): Promise<Product[] | undefined> {
     const place = lefttabchoose.value
-    if (!place) return ask(listProducts, { shopId, pageSize })
+    if (!place) {
+      const found = await ask(listProducts, { shopId, pageSize })
+      return found && (found.records ?? [])
+    }
     const category = info.value?.productsTitle[place] ?? ''
     if (!toptablist.value) {
-      const found = await seek(listBelongs, { category, storeId: shopId })
-      if (place !== lefttabchoose.value) return undefined
-      toptablist.value = (found ?? []).map(({ belong }) => belong)
+      const found = await ask(listBelongs, { category, storeId: shopId })
+      if (!found || place !== lefttabchoose.value) return undefined
+      toptablist.value = found.map(({ belong }) => belong)
       proboxtype.value = toptablist.value[0] ?? ''
     }
-    if (!toptablist.value.length) return { records: [] }
+    if (!toptablist.value.length) return []
     return ask(listBelong, { belong: proboxtype.value, category, pageSize, shopId })
   }
-  const list = usePagedList<Product>(
-    async pageSize => {
-      const found = await loadPage(pageSize)
-      return found && (found.records ?? [])
-    },
-    { id: ({ id }) => id },
-  )
+  const list = usePagedList<Product>(loadPage, { id: ({ id }) => id })
 
   function getData() {
     lefttabchoose.value = 0

@@ -16,6 +16,7 @@ import { usePagedList, type Footer } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { during, toast } from '@/phone/feedback'
 import { onHide, onReachBottom, onShow, usePage } from '@/phone/pages'
+import { shieldPage } from '@/phone/veil'
 import { ask, seek } from '@/wire/ask'
 
 export interface CartGroup extends CartStoreGroup {
@@ -50,7 +51,7 @@ export function useCart() {
     pageSize =>
       read(async () => {
         const found = await ask(listCart, { pageSize })
-        return found && Promise.all((found.storeList ?? []).filter(group => group?.store).map(prepare))
+        return found && Promise.all(found.filter(({ store }) => store).map(prepare))
       }),
     { id: ({ store }) => store.id },
   )
@@ -114,13 +115,18 @@ export function useCart() {
 
   const { run: remove } = useBusy(async (ids: string[], done?: string) => {
     const said = await during('', ask(deleteFromCart, { ids }))
-    if (said === undefined) return
+    if (said === undefined) return groups.refresh() // only the answer may have got lost
     page.say(done ?? said ?? '移除成功')
-    clear()
+    marked.value = marked.value.filter(id => !ids.includes(id))
     await groups.renew()
+    shieldPage() // the next line stands under the finger now
   })
   const onClick = ({ cartId }: CartLine) => remove([cartId])
-  const deletechoosepro = () => remove(marked.value, '移除成功')
+  const deletechoosepro = () =>
+    remove(
+      choosedeleteprolist.value.map(({ cartId }) => cartId),
+      '移除成功',
+    )
   const { busy, run: carbuy } = useBusy(async () => {
     if (!chooseprolist.value.length) return toast('请选择需要购买的商品')
     if (!(await during('', settle(), true)) || !page.isOnTop()) return
