@@ -55,14 +55,16 @@ test('two car owners write to each other, and one gives the other a coupon', asy
   await lan.goBack()
   await lan.locator('video').waitFor({ state: 'detached' })
 
-  // One coupon is claimed, the other taken back: only an open gift offers that.
+  // One coupon is claimed, the other taken back: only an open gift offers that. Neither gets lost on a bad line.
   const give = async () => {
     await pick(lan, '分享优惠券')
     await lan.getByRole('dialog').getByRole('button', { name: '发送' }).first().tap()
-    await lan.getByRole('dialog').waitFor({ state: 'detached' })
   }
   const hold = (text: string) => lan.locator('.gift', { hasText: text }).last().dispatchEvent('touchstart')
   await give()
+  await loseAnswer(zhou, '**/user-coupon-give/receive')
+  await last(zhou).locator('.gift').tap()
+  await zhou.getByText('网络不给力').first().waitFor()
   await last(zhou).locator('.gift').tap()
   await zhou.getByText('领取成功！').first().waitFor()
   await expect.poll(() => lan.getByText('已领取').count()).toBe(2)
@@ -70,8 +72,19 @@ test('two car owners write to each other, and one gives the other a coupon', asy
   await lan.waitForTimeout(700)
   expect(await lan.getByRole('button', { name: '撤回' }).count()).toBe(0)
   await lan.mouse.click(5, 200)
+  let answer = () => {}
+  await lan.route('**/user-coupon-give/save', async route => {
+    await new Promise<void>(done => (answer = done))
+    await route.continue()
+  })
+  const asked = lan.waitForRequest('**/user-coupon-give/save')
   await give()
+  await asked
+  await lan.goBack()
+  await lan.getByRole('dialog').waitFor({ state: 'detached' })
+  answer()
   await last(zhou).locator('.gift').waitFor()
+  await expect.poll(() => lan.locator('.gift').count()).toBe(3)
   await hold('可用')
   await lan.getByRole('button', { name: '撤回' }).tap()
   await lan.getByText('你撤回了一条消息！').first().waitFor()
@@ -123,7 +136,11 @@ test('a refused message is not shown, and what was typed stays', async () => {
   await openChat(page, 'C2C1860000000000001003_0')
   await page.getByText('对方还不是你好友,请注意安全').first().waitFor()
   const count = await page.locator('.message').count()
-  await say(page, '还在吗')
+  // Some keyboards hold on to the last word until it is sent
+  await page.getByLabel('消息', { exact: true }).tap()
+  const keyboard = await page.context().newCDPSession(page)
+  await keyboard.send('Input.imeSetComposition', { text: '还在吗', selectionStart: 3, selectionEnd: 3 })
+  await page.getByRole('button', { name: '发送', exact: true }).tap()
   await page.getByText('对方不是你的好友，消息发送失败').first().waitFor()
   expect(await page.locator('.message').count()).toBe(count)
   expect(await page.getByLabel('消息', { exact: true }).inputValue()).toBe('还在吗')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, setHidden, startApp, topPage } from './app'
+import { loseAnswer, onPage, setHidden, startApp, topPage } from './app'
 
 const { memberPhone, usedPhone } = await startApp()
 
@@ -93,6 +93,9 @@ test('a circle is founded, found, joined, written in and told news; its owner ch
   await topPage(lin).getByRole('button', { name: '发布' }).tap()
   await lin.getByText('公告内容不能为空').first().waitFor()
   await topPage(lin).getByPlaceholder('请输入公告内容').fill('本周停一次')
+  await loseAnswer(lin, '**/driver-circle-notice/save')
+  await topPage(lin).getByRole('button', { name: '发布' }).tap()
+  await lin.getByText('网络不给力').first().waitFor()
   await topPage(lin).getByRole('button', { name: '发布' }).dblclick()
   await news.getByText('已读').first().waitFor()
   expect(await news.getByText('本周停一次').count()).toBe(1)
@@ -128,7 +131,7 @@ test('a circle is founded, found, joined, written in and told news; its owner ch
   const list = await onPage(lin, 'square/lairageDetails/lairageDetails')
   await list.getByText('2位车友 绵阳').first().waitFor()
   await list.getByRole('button', { name: '编辑' }).tap()
-  await form.getByPlaceholder('车友圈介绍').fill('下班一起洗车，雨天不来')
+  await form.getByPlaceholder('车友圈介绍').fill(`下班一起洗车，雨天不来${'。'.repeat(5000)}`) // too long for an address
   await form.getByRole('checkbox').tap()
   await form.getByRole('button', { name: '确定修改' }).tap()
   await own.getByText('圈介绍：下班一起洗车，雨天不来').first().waitFor()
@@ -137,6 +140,9 @@ test('a circle is founded, found, joined, written in and told news; its owner ch
   await circle.getByText('1/500').first().waitFor()
 
   await own.getByRole('button', { name: '全部车友' }).tap()
+  await list.getByText('1位车友 绵阳').waitFor()
+  await lin.reload()
+  await list.getByText('1位车友 绵阳').waitFor()
   await list.getByRole('button', { name: '解散圈' }).tap()
   await lin.getByRole('button', { name: '确认解散' }).tap()
   await onPage(lin, 'index/square')

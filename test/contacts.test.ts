@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, startApp, topPage } from './app'
 
 const { memberPhone } = await startApp()
 
@@ -49,14 +49,15 @@ test('friends part, and one asks the other again', async () => {
   await zhou.getByText('没有找到搜索用户').first().waitFor()
   await zhou.getByRole('button', { name: '查找用户' }).tap()
   await topPage(zhou).locator('.contact', { hasText: '林岚' }).tap()
-  await zhou.getByLabel('请输入验证信息').fill('你好！我是周骁')
+  await zhou.getByRole('textbox', { name: '请输入验证信息' }).fill('你好！我是周骁')
   await zhou.getByRole('button', { name: '确定' }).tap()
   await zhou.getByText('发送申请成功').first().waitFor()
 
   await lan.goBack()
   await lan.getByRole('button', { name: /好友申请\s*3/ }).tap()
   const request = lan.locator('.contact', { hasText: '你好！我是周骁' })
-  // The messaging service hears of it, too, though not at the first try.
+  // The messaging service hears of it, too, though not at the first try, and though the answer got lost.
+  await loseAnswer(lan, '**/tag-good-friend/update')
   await lan.route('**/sns/friend_add*', route => route.abort(), { times: 1 })
   const heard = lan.waitForResponse('**/sns/friend_add*')
   await request.getByRole('button', { name: '同意' }).tap()
@@ -89,6 +90,9 @@ test('the owner of a group writes its notice, and members read it', async () => 
   await lan.getByText('群公告:').tap()
   await lan.getByRole('button', { name: '发布公告' }).tap()
   await lan.getByPlaceholder('请输入群公告').fill('周六九点，蓝鲸快洗门口见')
+  await loseAnswer(lan, '**/tag-group-notice/save')
+  await lan.getByRole('button', { name: '发布公告' }).tap()
+  await lan.getByText('网络不给力').first().waitFor()
   await lan.getByRole('button', { name: '发布公告' }).tap()
   await lan.getByText('发布成功').first().waitFor()
   await lan.goBack()
@@ -101,7 +105,9 @@ test('the owner of a group writes its notice, and members read it', async () => 
   await zhou.getByText('群公告:').tap()
   expect(await zhou.getByRole('button', { name: '发布公告' }).count()).toBe(0)
   await zhou.getByRole('button', { name: '历史记录' }).tap()
-  await (await onPage(zhou, 'IM/historynotice')).getByText('周六九点，蓝鲸快洗门口见').first().waitFor()
+  const told = (await onPage(zhou, 'IM/historynotice')).getByText('周六九点，蓝鲸快洗门口见')
+  await told.first().waitFor()
+  expect(await told.count()).toBe(1)
   await zhou.goBack()
 
   // Who leaves doesn't see the chat again, also when the answer comes late, and can be fetched back.

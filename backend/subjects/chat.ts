@@ -159,9 +159,9 @@ answer(saveMessage, ({ user, fields: record }) => {
   return null
 })
 
-answer(storeUserOrderPreList, ({ user, fields: { storeId, pageSize } }) => ({
-  list: pageOf(
+answer(storeUserOrderPreList, ({ user, fields: { storeId, pageSize } }) =>
+  pageOf(
     works.filter(({ owner, order, deleted }) => owner === user && !deleted && `${order.storeId}_1` === storeId),
     pageSize,
   ).map(({ order }) => order),
-}))
+)

@@ -58,13 +58,11 @@ answer(circleDetails, ({ user, fields: { circleId } }) => {
 /** The liveliest first. */
 const ranked = (user: Member, found: KeptCircle[], pageSize: string) => {
   const liveliest = found.toSorted((a, b) => b.members.length - a.members.length)
-  return {
-    list: page(user, liveliest, pageSize).map(circle => ({
-      circleId: circle.circleId,
-      memberSize: circle.member,
-      circle,
-    })),
-  }
+  return page(user, liveliest, pageSize).map(circle => ({
+    circleId: circle.circleId,
+    memberSize: circle.member,
+    circle,
+  }))
 }
 const near = (city: string) => (circle: KeptCircle) => !city || city.startsWith(circle.circleCity)
 answer(recommendedCircles, ({ user, fields: { pageSize } }) => ranked(user, circles, pageSize))
@@ -176,21 +174,19 @@ answer(leaveCircle, ({ user, fields: { circleId } }) => {
 })
 answer(circleMembers, ({ fields: { circleId, pageSize } }) => {
   const { members, userId } = find(circleId)
-  return {
-    records: pageOf(members, pageSize).map(({ account, since, admin }) => ({
-      memberId: account,
-      memberName: faceOf(account).name,
-      memberImage: faceOf(account).image,
-      identity: account === userId ? 1 : admin ? 2 : 3,
-      time: since,
-    })),
-  }
+  return pageOf(members, pageSize).map(({ account, since, admin }) => ({
+    memberId: account,
+    memberName: faceOf(account).name,
+    memberImage: faceOf(account).image,
+    identity: account === userId ? 1 : admin ? 2 : 3,
+    time: since,
+  }))
 })
 
 // ---- Announcements
 
-answer(circleNotices, ({ user, fields: { circleId, pageSize } }) => ({
-  records: pageOf(find(circleId).notices, pageSize).map(one => ({
+answer(circleNotices, ({ user, fields: { circleId, pageSize } }) =>
+  pageOf(find(circleId).notices, pageSize).map(one => ({
     ...writerOf(one),
     noticeId: one.id,
     circleId,
@@ -200,7 +196,7 @@ answer(circleNotices, ({ user, fields: { circleId, pageSize } }) => ({
     browseSize: one.readers.size,
     browseId: one.readers.has(accountOf(user)) ? 1 : null,
   })),
-}))
+)
 answer(browseNotice, ({ user, fields: { circleId, noticeId } }) => {
   find(circleId)
     .notices.find(({ id }) => id === noticeId)

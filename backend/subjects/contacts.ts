@@ -23,12 +23,12 @@ import { everybody, personOf } from '../world/people'
 import { workerWith } from '../world/staff'
 import { moment } from '../world/times'
 
-answer(friendList, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(friendsOf(accountOf(user)), pageSize, 15).map(({ id, toAccount }) => {
+answer(friendList, ({ user, fields: { pageSize } }) =>
+  pageOf(friendsOf(accountOf(user)), pageSize, 15).map(({ id, toAccount }) => {
     const { nick = '', avatar = '' } = profileOf(toAccount) ?? {}
     return { id, toAccount, name: nick, image: avatar, remark: remarkFor(accountOf(user), toAccount) || null }
   }),
-}))
+)
 answer(modifyRemarks, ({ user, fields: { remarks, toUserId } }) => {
   if (!friendsOf(accountOf(user)).some(({ toAccount }) => toAccount === toUserId)) refuse('对方不是您的好友')
   setRemark(accountOf(user), toUserId, remarks)
@@ -68,12 +68,12 @@ export function befriended({ fromAccount, toAccount, remark }: FriendAddRequest,
   listFriend(fromAccount, toAccount, remark)
 }
 
-answer(searchGroups, ({ fields: { name, pageSize } }) => ({
-  records: pageOf(
+answer(searchGroups, ({ fields: { name, pageSize } }) =>
+  pageOf(
     [...groups.values()].filter(group => group.name.includes(name)),
     pageSize,
   ).map(({ groupID, name, avatar }) => ({ groupid: groupID, name, faceurl: avatar })),
-}))
+)
 
 export const complaints: (ImComplaint & { id: string; owner: Member })[] = []
 answer(saveImComplaint, ({ user, fields }) => {
@@ -84,7 +84,7 @@ answer(saveImComplaint, ({ user, fields }) => {
 
 /** By the group's conversation id, the newest first. */
 export const notices = new Map<string, GroupNotice[]>()
-answer(groupNotices, ({ fields: { groupId, pageSize } }) => ({ records: pageOf(notices.get(groupId) ?? [], pageSize) }))
+answer(groupNotices, ({ fields: { groupId, pageSize } }) => pageOf(notices.get(groupId) ?? [], pageSize))
 answer(saveGroupNotice, ({ user, fields: { groupId, content, image } }) => {
   const member = groups.get(groupId.replace('GROUP', ''))?.members.get(accountOf(user))
   if (!member || member.role === 'Member') refuse('无发布权限')

@@ -4,23 +4,18 @@ import { claims, unused, type Claim } from './coupons'
 import { desk } from '../desk'
 import { newId, type Member } from '../members'
 import { answer, refuse } from '../wire'
+import { moment } from '../world/times'
 
 interface Gift {
   id: string
   giver: Member
   claim: Claim
-  /** When it lapses. */
-  until: number
   state: 'open' | 'claimed' | 'revoked' | 'lapsed'
 }
 const gifts = new Map<string, Gift>()
-/** After its day the coupon is the giver's again. */
-function giftOf(id: string) {
-  const gift = gifts.get(id) ?? refuse('没有找到这张优惠券')
-  if (gift.state === 'open' && Date.now() > gift.until) end(gift, 'lapsed')
-  return gift
-}
+const giftOf = (id: string) => gifts.get(id) ?? refuse('没有找到这张优惠券')
 function end(gift: Gift, state: Gift['state']) {
+  if (gift.state !== 'open') return
   gift.state = state
   if (state !== 'claimed') claims.push(gift.claim)
 }
@@ -28,9 +23,11 @@ function end(gift: Gift, state: Gift['state']) {
 answer(giveCoupon, ({ user, fields: { receiveId } }) => {
   const claim = unused(user).find(({ id }) => id === receiveId) ?? refuse('这张优惠券已不能赠送')
   claims.splice(claims.indexOf(claim), 1)
-  const id = newId()
-  gifts.set(id, { id, giver: user, claim, until: Date.now() + 86_400_000, state: 'open' })
-  return id
+  const gift: Gift = { id: newId(), giver: user, claim, state: 'open' }
+  gifts.set(gift.id, gift)
+  // After a day the coupon is the giver's again.
+  setTimeout(end, 86_400_000, gift, 'lapsed').unref()
+  return gift.id
 })
 answer(receiveCoupon, ({ user, fields: { giveId } }) => {
   const gift = giftOf(giveId)
@@ -38,7 +35,7 @@ answer(receiveCoupon, ({ user, fields: { giveId } }) => {
   if (gift.state === 'lapsed') refuse('该优惠券已过期')
   if (gift.state !== 'open') refuse(gift.state === 'claimed' ? '该优惠券已被领取' : '该优惠券已被撤回')
   end(gift, 'claimed')
-  claims.push({ ...gift.claim, id: newId(), owner: user })
+  claims.push({ ...gift.claim, id: newId(), owner: user, getTime: moment() })
   return null
 })
 answer(revokeCoupon, ({ user, fields: { giveId } }) => {
@@ -55,6 +52,6 @@ desk('赠送的优惠券', () =>
     .map(gift => ({
       id: gift.id,
       text: `${gift.giver.nickname}赠送的${gift.claim.coupon.couponsName}，等待领取`,
-      steps: { 过了24小时: () => (gift.until = 0) },
+      steps: { 过了24小时: () => end(gift, 'lapsed') },
     })),
 )

@@ -106,8 +106,11 @@ export const getRoleInGroup = async (groupID: string) =>
   )?.UserIdList?.[0]?.Role
 export const modifyGroup = (
   groupID: string,
-  change: { Name?: string; ApplyJoinOption?: 'FreeAccess' | 'NeedPermission' | 'DisableApply'; Notification?: string },
+  change: { Name?: string; ApplyJoinOption?: 'FreeAccess' | 'NeedPermission' | 'DisableApply' },
 ) => group('modify_group_base_info', groupID, change)
+/** What stands on the group's board, once the back end has it among its notices. */
+export const setNotification = (GroupId: string, Notification: string) =>
+  insist('group_open_http_svc/modify_group_base_info', { GroupId, Notification })
 export const modifyMember = (groupID: string, account: ImAccountId, Role: 'Admin' | 'Member') =>
   group('modify_group_member_info', groupID, { Member_Account: account, Role })
 export const deleteMember = (groupID: string, account: ImAccountId) =>

@@ -1,6 +1,6 @@
 /** Chats: who writes to whom, what a message carries, and the back end's part in it. */
 import type { WorkOrder } from '@/subjects/workorders/api'
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 // ---- Accounts and conversations of the messaging service
 
@@ -44,7 +44,7 @@ export interface Payloads {
   TIMImageElem: { url: string; width?: number; height?: number }
   /** Whole seconds. */
   TIMSoundElem: { url: string; second: number }
-  /** `videoUrl` of a video just sent is the phone's own copy. */
+  /** Until it is sent, `videoUrl` and `thumbUrl` are the phone's own copies. */
   TIMVideoFileElem: { videoUrl: string; remoteVideoUrl: string; thumbUrl: string }
   TIMCustomElem: CardMessage
   TIMFaceElem: { url: string }
@@ -53,6 +53,28 @@ export interface Payloads {
   TIMGroupTipElem: { text: string }
 }
 export type MessageType = keyof Payloads
+const whole: { [T in MessageType]: Required<Payloads[T]> } = {
+  TIMTextElem: { text: '' },
+  TIMImageElem: { url: '', width: 0, height: 0 },
+  TIMSoundElem: { url: '', second: 0 },
+  TIMVideoFileElem: { videoUrl: '', remoteVideoUrl: '', thumbUrl: '' },
+  TIMCustomElem: { data: '', description: '', extension: '' },
+  TIMFaceElem: { url: '' },
+  TIMFileElem: { url: '', fileName: '', fileSize: 0 },
+  TIMGroupTipElem: { text: '' },
+}
+/**
+ * Another app may have sent anything: a field of the wrong kind counts as absent. Undefined where nothing is left to
+ * show, without a message's text or its file; a card that can't be read still shows as one.
+ */
+export function payloadOf(type: MessageType, sent: unknown): ChatMessage['payload'] | undefined {
+  const fields = Object.entries(whole[type] ?? {})
+  const payload = { ...(sent as Record<string, unknown>) }
+  const absent = fields.filter(([name, kind]) => typeof payload[name] !== typeof kind)
+  const isEmpty = absent[0] === fields[0] && type !== 'TIMCustomElem'
+  return isEmpty ? undefined : ({ ...payload, ...Object.fromEntries(absent) } as unknown as ChatMessage['payload'])
+}
+
 export interface MessageOf<T extends MessageType> {
   ID: string
   type: T
@@ -89,12 +111,13 @@ const cardNames: Record<string, string> = {
 /** A message in one line, for lists and notices. */
 export function messageForShow({
   type,
-  payload,
+  payload: sent,
   isRevoked,
   flow,
 }: Pick<ChatMessage, 'type' | 'payload' | 'isRevoked' | 'flow'>): string {
   if (isRevoked) return flow === 'in' ? '对方撤回了一条消息！' : '你撤回了一条消息！'
-  if ('text' in payload) return payload.text
+  const payload = payloadOf(type, sent)
+  if (payload && 'text' in payload) return payload.text
   switch (type) {
     case 'TIMImageElem':
       return '[图片]'
@@ -107,7 +130,7 @@ export function messageForShow({
     case 'TIMFileElem':
       return '[文件]'
   }
-  const { data = '', extension = '' } = payload as Partial<CardMessage>
+  const { data = '', extension = '' } = (payload ?? {}) as Partial<CardMessage>
   if (data === 'group_create') return extension
   return cardNames[data] ?? (data.startsWith('{') ? '[通话]' : '[自定义消息]')
 }
@@ -193,5 +216,5 @@ export const revokeCoupon = post('/coupon/user-coupon-give/revoke', rsa<{ giveId
 export const storeUserOrderPreList = get(
   '/storeUserOrderPreList',
   query<{ pageSize: number; userId: ''; storeId: ImAccountId; identity: 0 }>(),
-  aes<{ list: WorkOrder[] }>(),
+  listOf(aes<WorkOrder>(), 'list'),
 )

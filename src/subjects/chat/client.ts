@@ -24,14 +24,15 @@ import { settings } from '@/settings'
 import { pause } from '@/phone/feedback'
 import { onLine, onLineOpen } from '@/phone/push'
 import { loginid } from '@/wire/session'
-import type {
-  ChatMessage,
-  ConversationId,
-  ConversationProfile,
-  ImAccountId,
-  MessageOf,
-  MessageType,
-  Payloads,
+import {
+  payloadOf,
+  type ChatMessage,
+  type ConversationId,
+  type ConversationProfile,
+  type ImAccountId,
+  type MessageOf,
+  type MessageType,
+  type Payloads,
 } from './api'
 
 export class Refused extends Error {}
@@ -123,12 +124,18 @@ export const onWanted = wanted.listen
 /** The last event that was told, and whose it was; unknown until the first sign-in is through. */
 let seen: number | undefined
 let seenBy: ImAccountId | undefined
+/** Only messages that can be shown. */
+const readable = (messages: ChatMessage[]) =>
+  messages.flatMap(message => {
+    const payload = payloadOf(message.type, message.payload)
+    return payload ? [{ ...message, payload } as ChatMessage] : message.isRevoked ? [message] : []
+  })
 function take(events: ServiceEvent[]) {
   const fresh = events.filter(event => event.userID === account?.userID && event.number > seen!)
   for (const { number, messages, changes } of fresh) {
     seen = number
-    if (messages) received.tell(messages)
-    if (changes) changed.tell(changes)
+    if (messages) received.tell(readable(messages))
+    if (changes) changed.tell(readable(changes))
   }
   if (fresh.length) void tellList()
 }
@@ -222,8 +229,10 @@ export interface History {
   isCompleted: boolean
 }
 /** 20 messages, the newest or those before the given one. */
-export const history = (conversationID: ConversationId, nextReqMessageID = '') =>
-  call<History>('history', { conversationID, nextReqMessageID, count: 20 })
+export async function history(conversationID: ConversationId, nextReqMessageID = ''): Promise<History> {
+  const page = await call<History>('history', { conversationID, nextReqMessageID, count: 20 })
+  return { ...page, messageList: readable(page.messageList) }
+}
 
 /** Pictures, voices and videos carry the address of a copy on this phone until they are sent. */
 export function create<T extends MessageType>(
@@ -273,26 +282,29 @@ async function upload(address: string, still = '') {
   const isFinal = (error: unknown) => isRefusal(error) || (error as Error).name === 'AbortError'
   return (await patiently(() => post<{ url: string }>('upload', body), isFinal)).url
 }
-async function uploaded(message: ChatMessage): Promise<ChatMessage['payload']> {
-  const { type, payload } = message
-  if (type === 'TIMVideoFileElem') {
-    payload.remoteVideoUrl ||= await upload(payload.videoUrl, payload.thumbUrl)
-    return { ...payload, videoUrl: payload.remoteVideoUrl, thumbUrl: '' }
+/** Puts the service's addresses in place of the phone's own copies, which are let go. */
+async function uploaded({ type, payload }: ChatMessage) {
+  if (type === 'TIMVideoFileElem' && isLocal(payload.videoUrl)) {
+    const { videoUrl, thumbUrl } = payload
+    payload.videoUrl = payload.remoteVideoUrl = await upload(videoUrl, thumbUrl)
+    payload.thumbUrl = ''
+    release({ videoUrl, thumbUrl })
+  } else if ('url' in payload && isLocal(payload.url)) {
+    const { url } = payload
+    payload.url = await upload(url)
+    release({ url })
   }
-  if ('url' in payload && isLocal(payload.url)) {
-    const copy = payload.url
-    payload.url = await upload(copy)
-    URL.revokeObjectURL(copy)
-  }
-  return payload
 }
+/** Copies of what was sent, or won't be. */
+export const release = (payload: object) => Object.values(payload).forEach(copy => URL.revokeObjectURL(String(copy)))
 /**
  * Resolves once the service has the message, whose sender and time it then fills in. A message that got lost on the
- * way is sent again; the service knows it by its id and keeps it once.
+ * way is sent again; the service knows it by its id and keeps it once. `ready` hears when only its text is left to go.
  */
-export async function send<M extends ChatMessage>(message: M): Promise<M> {
-  const payload = await uploaded(message)
-  const { ID, type, to, conversationType } = message
+export async function send<M extends ChatMessage>(message: M, ready?: () => void): Promise<M> {
+  await uploaded(message)
+  ready?.()
+  const { ID, type, to, conversationType, payload } = message
   return inTurn(async () => {
     const fields = { ID, type, to, conversationType, payload }
     const answer = await patiently(() => call<{ message: ChatMessage }>('send', fields), isRefusal)
@@ -303,10 +315,15 @@ export async function send<M extends ChatMessage>(message: M): Promise<M> {
 }
 /** A card's new payload, for both sides. */
 export const modify = async (message: ChatMessage) =>
-  (await call<{ message: ChatMessage }>('modify', { ID: message.ID, payload: message.payload })).message
+  (
+    await patiently(
+      () => call<{ message: ChatMessage }>('modify', { ID: message.ID, payload: message.payload }),
+      isRefusal,
+    )
+  ).message
 /** Takes back what the user has sent, for both sides. */
 export const withdraw = async (message: ChatMessage) =>
-  (await call<{ message: ChatMessage }>('withdraw', { ID: message.ID })).message
+  (await patiently(() => call<{ message: ChatMessage }>('withdraw', { ID: message.ID }), isRefusal)).message
 
 // ---- Groups, by their bare id
 

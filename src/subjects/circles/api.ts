@@ -48,26 +48,23 @@ export interface CircleListEntry {
   circle: Circle
 }
 type Page = { pageSize: number; identity: 0 }
-interface CircleList {
-  list: CircleListEntry[] | null
-}
 /** All of them, or those that suit a city first. */
 export const recommendedCircles = get(
   '/circle/driver-circle/listPushAll',
   query<Page & { city?: string }>(),
-  plain<CircleList>(),
+  listOf(plain<CircleListEntry>(), 'list'),
 )
 /** Of a city, and with an empty one of a type. */
 export const circlesNear = get(
   '/circle/driver-circle/listCityAll',
   query<Page & { city: string; type?: string }>(),
-  plain<CircleList>(),
+  listOf(plain<CircleListEntry>(), 'list'),
 )
 /** Of those who drive a brand. */
 export const circlesOfCarType = get(
   '/circle/driver-circle/listTypeAll',
   query<Page & { city: string; type: string }>(),
-  plain<CircleList>(),
+  listOf(plain<CircleListEntry>(), 'list'),
 )
 /** The brands that have circles. */
 export const circleCarTypes = get(
@@ -145,7 +142,7 @@ export interface CircleMember {
 export const circleMembers = get(
   '/circle/driver-circle-member/list',
   query<{ circleId: string; pageSize: number }>(),
-  plain<{ records: CircleMember[] | null }>(),
+  listOf(plain<CircleMember>(), 'records'),
 )
 
 // ---- Announcements
@@ -167,7 +164,7 @@ export interface CircleNotice {
 export const circleNotices = get(
   '/circle/driver-circle-notice/lists',
   query<{ circleId: string; pageSize: number; identity: 0 }>(),
-  plain<{ records: CircleNotice[] | null }>(),
+  listOf(plain<CircleNotice>(), 'records'),
 )
 export const browseNotice = post(
   '/circle/driver-circle-notice/browse',

@@ -13,7 +13,7 @@ export interface FriendRecord {
 export const friendList = get(
   '/chat/tag-good-friend/list',
   query<{ identity: 0; pageSize: number }>(),
-  plain<{ records: FriendRecord[] }>(),
+  listOf(plain<FriendRecord>(), 'records'),
 )
 export const modifyRemarks = post(
   '/modifyRemarks',
@@ -85,7 +85,7 @@ export interface FoundGroup {
 export const searchGroups = post(
   '/chat/tag-group/searchName',
   query<{ identity: 0; pageSize: number; name: string }>(),
-  plain<{ records: FoundGroup[] }>(),
+  listOf(plain<FoundGroup>(), 'records'),
 )
 
 export interface GroupNotice {
@@ -98,7 +98,7 @@ export interface GroupNotice {
 export const groupNotices = get(
   '/chat/tag-group-notice/list',
   query<{ groupId: string; identity: 0; pageSize: number }>(),
-  plain<{ records: GroupNotice[] }>(),
+  listOf(plain<GroupNotice>(), 'records'),
 )
 export const saveGroupNotice = post(
   '/chat/tag-group-notice/save',

@@ -1,10 +1,12 @@
 /** The user's friends: at the back end, and at the messaging service. */
-import { deleteFriend, type ImAccountId } from '@/subjects/chat/api'
+import { deleteFriend, provingInfo, type ImAccountId } from '@/subjects/chat/api'
 import { friendDelete } from '@/subjects/chat/admin'
+import { sendsOnce } from '@/kit/once'
 import { usePagedList } from '@/kit/paged-list'
-import { frontPage, toast } from '@/phone/feedback'
+import { frontPage, pause, toast } from '@/phone/feedback'
 import { emit } from '@/phone/events'
-import { ask } from '@/wire/ask'
+import { ask, call } from '@/wire/ask'
+import { loginid } from '@/wire/session'
 import { friendList, type FriendRecord } from './api'
 
 declare module '@/phone/events' {
@@ -17,20 +19,35 @@ declare module '@/phone/events' {
 }
 
 export const useFriends = () =>
-  usePagedList<FriendRecord>(
-    async pageSize => {
-      const found = await ask(friendList, { identity: 0, pageSize })
-      return found && (found.records ?? [])
-    },
-    { id: friend => friend.id },
-  )
+  usePagedList<FriendRecord>(pageSize => ask(friendList, { identity: 0, pageSize }), { id: friend => friend.id })
+
+const once = sendsOnce()
+/**
+ * As `sendsOnce`, with a second try of its own: the messaging service has to follow what the back end holds, and the
+ * next tap may never come.
+ */
+export async function settle<R>(...work: Parameters<typeof once<R>>) {
+  const reply = await once(...work)
+  if (reply.ok || reply.code) return reply
+  await pause(1000)
+  return once(...work)
+}
 
 /** Whether the friendship is over. The messaging service is told only then: a friend who stays can still be written to. */
 export async function endFriendship(toAccount: ImAccountId) {
   const page = frontPage.value
-  if ((await ask(deleteFriend, { identity: 0, toAccount })) === undefined) return false
+  const reply = await settle(
+    `end ${toAccount}`,
+    () => call(deleteFriend, { identity: 0, toAccount }),
+    async () => {
+      const found = await call(provingInfo, { mianId: loginid.get(), toUserId: toAccount })
+      if (found.ok) return found.data?.relation === 1 ? [] : [null]
+      return found.code ? [] : undefined // who has left the platform may still be in the list
+    },
+  )
+  if (page === frontPage.value) toast(reply.ok ? '删除成功' : reply.message)
+  if (!reply.ok) return false
   void friendDelete(toAccount)
-  if (page === frontPage.value) toast('删除成功')
   emit('friendsChanged', { toAccount })
   return true
 }

@@ -12,6 +12,7 @@ test.each([
   ['order', 'no json', 'text'],
   ['order', 'null', 'text'],
   ['order', undefined, 'text'],
+  ['order', '[1]', 'text'],
   ['something new', '{}', 'text'],
   ['{"businessID":2}', '', 'text'],
 ])('a card %s with %s is drawn as %s', (data, extension, kind) => {
@@ -20,6 +21,10 @@ test.each([
 test('what a card lacks reads as empty', () => {
   expect(parse('product', '{"name":"轮胎"}').record).toMatchObject({ name: '轮胎', title: '', price: 0, order: {} })
   expect(parse('unknown').text).toBe('[自定义消息]')
+  // A number in place of a list would be drawn as so many lines
+  expect(parse('consultion', '{"title":{},"item":30000000,"order":"x"}').record).toEqual(
+    parse('consultion', '{}').record,
+  )
 })
 
 const call = (actionType: number, inner: object, more = {}) =>

@@ -16,7 +16,7 @@ const recorded = [
 export type CardKind =
   (typeof recorded)[number] | 'PhoneNumber' | 'group_create' | 'c2cCalling' | 'groupCalling' | 'text'
 
-/** Comes from the other side: any of it may be missing. */
+/** Comes from the other side: any of it may be missing, or of another kind, which counts as missing. */
 export interface CardRecord {
   title: string
   name: string
@@ -34,14 +34,22 @@ export interface Card {
   record: CardRecord
 }
 
+const isRecord = (value: unknown) => !!value && typeof value === 'object' && !Array.isArray(value)
 function read(text: string | undefined): Record<string, any> | undefined {
   try {
-    const value: unknown = JSON.parse(text!)
-    return value && typeof value === 'object' ? value : undefined
+    const value = JSON.parse(text!)
+    return isRecord(value) ? value : undefined
   } catch {
     return undefined
   }
 }
+/** Only two fields hold more than a text or a number. */
+const fits = ([name, value]: [string, unknown]) =>
+  name === 'order'
+    ? isRecord(value)
+    : name === 'item'
+      ? Array.isArray(value)
+      : ['string', 'number'].includes(typeof value)
 
 export function parseCustom({
   payload,
@@ -49,10 +57,11 @@ export function parseCustom({
 }: Pick<ChatMessage, 'conversationType'> & { payload: CardMessage }): Card {
   const { data, extension } = payload
   const empty: CardRecord = { title: '', name: '', imageUrl: '', price: 0, id: '', order: {}, item: [] }
-  const card = (kind: CardKind, text = '', record: object = {}): Card => {
-    const given = Object.entries(record).filter(([, value]) => value !== null)
-    return { kind, text, record: { ...empty, ...Object.fromEntries(given) } }
-  }
+  const card = (kind: CardKind, text = '', record: object = {}): Card => ({
+    kind,
+    text,
+    record: { ...empty, ...Object.fromEntries(Object.entries(record).filter(fits)) },
+  })
   const unknown = card('text', '[自定义消息]')
   if (data === 'PhoneNumber') return card(data)
   if (data === 'group_create') return card(data, extension)

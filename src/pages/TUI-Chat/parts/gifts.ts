@@ -1,17 +1,24 @@
 /** The life of a coupon given in a chat, and the messages that the list sends itself. */
+import { friendAddOwner } from '@/subjects/chat/admin'
 import {
   giveCoupon,
+  provingInfo,
   receiveCoupon,
   revokeCoupon,
   type ChatMessage,
   type ConversationId,
+  type ConversationProfile,
   type MessageOf,
 } from '@/subjects/chat/api'
-import { create, modify, send, withdraw } from '@/subjects/chat/client'
-import type { WalletCoupon } from '@/subjects/coupons/api'
-import { during, toast } from '@/phone/feedback'
+import { create, modify, Refused, send, withdraw } from '@/subjects/chat/client'
+import { unusedPlaList, type WalletCoupon } from '@/subjects/coupons/api'
+import { sendsOnce } from '@/kit/once'
+import { emit } from '@/phone/events'
+import { during, pause } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
-import { ask, call } from '@/wire/ask'
+import { ask, call, seek } from '@/wire/ask'
+import { loginid } from '@/wire/session'
+import { readTime } from '@/wire/times'
 import { parseCustom } from './custom'
 
 /** The coupon as it was held, and the gift's id. */
@@ -21,20 +28,35 @@ type GiftMessage = MessageOf<'TIMCustomElem'>
 let succeeded = false
 /** Conversations to which something is on its way. */
 export const written = new Set<ConversationId>()
+/** A friend at the back end whom the messaging service refuses: it has missed how the friendship began. */
+async function isMissed(error: unknown, { conversationType, to }: ChatMessage) {
+  if (!(error instanceof Refused) || conversationType !== 'C2C') return false
+  const found = await seek(provingInfo, { mianId: loginid.get(), toUserId: to })
+  return found?.relation === 1 && !!(await friendAddOwner(to))
+}
 /** Answers the error of a message that didn't get through. */
-export async function deliver(message: ChatMessage) {
+export async function deliver(message: ChatMessage, ready?: () => void) {
   written.add(message.conversationID)
   try {
-    await send(message)
+    await send(message, ready).catch(async error => {
+      if (!(await isMissed(error, message))) throw error
+      await send(message)
+    })
     if (!succeeded) report('sendMessage', 'sendMessage-success')
     succeeded = true
   } catch (error) {
     report('sendMessage', `sendMessage-failed#error: ${error}`)
+    // The other one has ended the friendship: the chat then shows the way to ask anew.
+    if (error instanceof Refused && message.conversationType === 'C2C')
+      emit('friendsChanged', { toAccount: message.to })
     return error
   } finally {
     written.delete(message.conversationID)
   }
 }
+
+export const failureOf = (error: unknown, type: ConversationProfile['type'] = 'C2C') =>
+  `${error instanceof Refused ? (type === 'GROUP' ? '你已不在该群聊' : '对方不是你的好友') : '网络不给力'}，消息发送失败`
 
 /** Puts the coupon aside for the other one; the card to send, or undefined after a refusal. */
 export async function makeGift(coupon: WalletCoupon) {
@@ -46,19 +68,37 @@ export async function makeGift(coupon: WalletCoupon) {
 }
 const giftIn = (message: GiftMessage) => ({ giveId: String(parseCustom(message).record.giveCouponId) })
 
+/** Where a coupon is, only the unused ones tell. */
+async function isHeld(fits: (coupon: WalletCoupon) => boolean) {
+  for (let pageSize = 1; ; pageSize++) {
+    const rows = await seek(unusedPlaList, { pageSize })
+    if (!rows) return undefined
+    if (rows.some(fits)) return [null]
+    if (!rows.length) return []
+  }
+}
+const once = sendsOnce()
+type Tell = (text: string) => unknown
+
 const claiming = new Set<string>()
 /** The receiver takes the coupon; the giver gets the card back, marked as claimed. */
 export async function claimGift(
   message: GiftMessage,
   alter: (message: ChatMessage) => void,
   answer: (message: ChatMessage) => unknown,
-  tell: (text: string) => unknown,
+  tell: Tell,
 ) {
   const { ID, payload, from } = message
   if (payload.description === '1' || payload.description === '-1' || claiming.has(ID)) return
   claiming.add(ID)
   try {
-    const reply = await during('领取中', call(receiveCoupon, giftIn(message)))
+    const { couponsId } = parseCustom(message).record
+    const claim = once(
+      `claim ${ID}`,
+      () => call(receiveCoupon, giftIn(message)),
+      since => isHeld(held => held.couponsId === couponsId && readTime(held.getTime ?? '') >= since),
+    )
+    const reply = await during('领取中', claim)
     tell(reply.ok ? '领取成功！' : reply.message)
     if (!reply.ok && !reply.message.includes('已过期')) return
     const settled: GiftMessage = { ...message, payload: { ...payload, description: reply.ok ? '1' : '-1' } }
@@ -78,14 +118,29 @@ export async function claimGift(
 /** Cards whose coupon is back with the giver already: only the message is left to withdraw. */
 const revoked = new Set<string>()
 /** The giver takes an open gift back. */
-export async function withdrawGift(message: GiftMessage) {
-  if (!revoked.has(message.ID) && (await during('撤回中', ask(revokeCoupon, giftIn(message)))) === undefined) return
+export async function withdrawGift(message: GiftMessage, tell: Tell) {
+  const { id } = parseCustom(message).record
+  const revoke = () => call(revokeCoupon, giftIn(message))
+  if (!revoked.has(message.ID)) {
+    const reply = await during(
+      '撤回中',
+      once(`revoke ${message.ID}`, revoke, () => isHeld(held => held.id === id)),
+    )
+    if (!reply.ok) return tell(reply.message)
+  }
   revoked.add(message.ID)
   try {
     await withdraw(message) // the change comes back as an event
   } catch {
-    toast('消息撤回失败，请稍后再试')
+    tell('消息撤回失败，请稍后再试')
   }
 }
-/** Its card was refused: the coupon goes back to the giver. */
-export const dropGift = (message: GiftMessage) => call(revokeCoupon, giftIn(message))
+/** Its card didn't get through: the coupon goes back to the giver as soon as the back end can be reached. */
+export async function dropGift(message: GiftMessage) {
+  let reply = await call(revokeCoupon, giftIn(message))
+  for (let patience = 1000; !reply.code; patience = Math.min(patience * 2, 60_000)) {
+    await pause(patience)
+    reply = await call(revokeCoupon, giftIn(message))
+  }
+  if (reply.ok) await withdraw(message).catch(() => {}) // it may be there, and only its answer got lost
+}

@@ -35,10 +35,13 @@ export function useMessages(conversationID: () => ConversationId | undefined, re
     loading.value = true
     failed.value = false
     try {
-      const page = await history(id, next)
-      messages.value = [...fresh(page.messageList), ...messages.value]
-      next = page.nextReqMessageID
-      complete.value = page.isCompleted
+      // A page may hold nothing that can be shown.
+      do {
+        const page = await history(id, next)
+        messages.value = [...fresh(page.messageList), ...messages.value]
+        next = page.nextReqMessageID
+        complete.value = page.isCompleted
+      } while (!messages.value.length && !complete.value)
     } catch {
       failed.value = true
     } finally {
