@@ -130,6 +130,9 @@ export function refund(
   const paid = payment.orders.find(({ id }) => id === orderId)!.amount
   const back = Math.min(amount, add(paid, -sum(refundsOf(payment, orderId))))
   if (back > 0) payment.refunds.push({ orderId, amount: back, time, returned })
+  // Once all of it has been given back, the coupons are good again
+  if (back > 0 && sum(payment.refunds) === payment.amount)
+    for (const coupon of payment.coupons ?? []) coupon.used = undefined
   return back
 }
 /** The buyer has paid. */

@@ -70,10 +70,16 @@ test('a topic with a vote is written, left, taken up again and published; anothe
   expect(await form.getByPlaceholder('请输入标题(必填)').inputValue()).toBe('雨天的后视镜')
   await form.getByText('已投票').first().waitFor()
 
-  // It arrives, but the answer doesn't: another try finds it there
+  // It arrives, but the answer doesn't: taken up again later, it is found there
   await loseAnswer(lin, '**/driver-circle-discuss/saveUser')
   await form.getByRole('button', { name: '发布' }).tap()
   await lin.getByText('网络不给力').first().waitFor()
+  await lin.goBack()
+  await lin.getByRole('button', { name: '保存', exact: true }).tap()
+  await onPage(lin, 'square/publishPage')
+  await mine.getByRole('button', { name: '发布' }).tap()
+  await lin.getByRole('button', { name: '还原' }).tap()
+  await text.getByText('先开加热').first().waitFor()
   await form.getByRole('button', { name: '发布' }).dblclick()
   await onPage(lin, 'square/publishPage')
   await mine.getByText('您总共发布13个话题').first().waitFor()

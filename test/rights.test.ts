@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, reach, startApp, topPage } from './app'
+import { loseAnswer, onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -18,8 +18,18 @@ test('the rights package is bought, renewed and used', async () => {
   await button(page, '去看看').tap()
   const home = await onPage(page, 'user/legalright/legalindex')
   await home.getByText('您还未开通权益包').first().waitFor()
+  // The first answer is slow, and its pop-up closed when it comes
+  let answers = 0
+  await page.route('**/buy/buyEquity', async route => {
+    if (!answers++) await new Promise(done => setTimeout(done, 1500))
+    await route.continue()
+  })
+  await button(page, /1个月/).tap()
+  await over(page, '支付宝支付').tap()
+  await page.getByRole('button', { name: '关闭' }).tap()
   await button(page, /3个月/).tap()
   await over(page, '微信支付').tap()
+  await page.getByRole('dialog', { name: '微信' }).getByText('￥28').waitFor()
   await over(page, '放弃支付').tap()
   await page.getByText('订单未支付').first().waitFor()
   // The pop-up has stayed open; the other app makes a payment of its own
@@ -30,6 +40,9 @@ test('the rights package is bought, renewed and used', async () => {
   await page.reload()
   await page.getByText('支付成功，本次共消费28元').first().waitFor()
   await over(page, '查看订单详情').tap()
+  await onPage(page, 'user/legalright/legalbuyRecord')
+  await page.goBack()
+  await button(page, '去使用').tap()
   await home
     .getByText(/(89|90|91)天后到期/)
     .first()
@@ -73,6 +86,7 @@ test('the rights package is bought, renewed and used', async () => {
 
 test('each privilege shows what it has', async () => {
   const page = await memberPhone()
+  await reach(page)
   await page.goto('/pages/user/legalright/legaldetail')
   const detail = await onPage(page, 'user/legalright/legaldetail')
   const headings = ['使用规则', '挂件预览图', '使用记录', '支持门店', '咨询律师', '咨询接驳服务']
@@ -96,6 +110,12 @@ test('each privilege shows what it has', async () => {
   await expect.poll(() => rows.count()).toBe(10)
   await button(page, '查看更多').first().tap()
   await expect.poll(() => rows.count()).toBe(20)
+  // Used at the shop meanwhile: the figure and the records follow, and the place in them is kept
+  await detail.getByText('您已使用26次').first().waitFor()
+  await press('车主权益包', '林岚', '添加玻璃水')
+  await detail.getByText('您已使用27次').first().waitFor()
+  await expect.poll(() => rows.first().textContent()).toContain('云杉美车')
+  expect(await rows.count()).toBe(20)
   await button(page, '收起').tap()
   await expect.poll(() => rows.count()).toBe(10)
   await detail.getByText('云杉美车养护中心').last().tap()
@@ -163,7 +183,11 @@ test('a bought service is given back within three days, but not later', async ()
   await (await list()).locator('article').first().tap()
   await button(page, '申请退款').tap()
   await page.getByPlaceholder('请输入退款原因').fill('买错项目了')
+  await loseAnswer(page, '**/service_user_buy_return/save')
   await over(page, '提交退款').tap()
+  await page.getByText('网络不给力').first().waitFor()
+  await over(page, '提交退款').tap()
+  await page.getByText('申请成功！').first().waitFor()
   await bought.getByText('买错项目了').first().waitFor()
   await press('已购服务', '买错项目了', '同意退款')
   await bought.getByText('已退款').first().waitFor()

@@ -101,11 +101,41 @@ test('a payment that arrives late is not made twice, whatever happens to its pag
   await press('支付', '四季养护套餐', '到账')
   await press('支付', 'mode', '改为立即到账')
   await page.reload()
-  await page.getByText('支付成功，本次共消费599元').first().waitFor()
+  await page.getByText('支付成功，本次共消费368元').first().waitFor()
   // The pay page is gone after a reload, and its list opens all the same.
   await page.reload()
   await button(page, '查看订单详情').tap()
   expect((await purchases(page))[0]).toBe('四季养护套餐')
+})
+
+test('money for an earlier purchase is told as that, and only a new tap buys again', async () => {
+  const page = await memberPhone()
+  const service = shop!.services.find(({ discountPrice }) => discountPrice > 10)!
+  const address = payPage(0, service.id)
+  await press('支付', 'mode', '改为稍后到账')
+  await page.goto(address)
+  await payButton(page).tap()
+  await button(page, '支付').tap()
+  await page.getByText('订单未支付').first().waitFor()
+  await page.goBack()
+  await press('支付', service.projectName, '到账')
+  await press('支付', 'mode', '改为立即到账')
+  await page.goto(address)
+  await page.getByText(`之前的一笔付款￥${service.discountPrice}已到账`).waitFor()
+  await button(page, '继续购买').tap()
+  await payButton(page).tap()
+  await button(page, '支付').tap()
+  await button(page, '查看订单详情').tap()
+  expect((await purchases(page)).slice(0, 2)).toEqual([service.projectName, service.projectName])
+})
+
+test('a link from outside announces no payment', async () => {
+  const page = await memberPhone()
+  for (const data of ['{"price":99999,"purchases":"/pages/user/webView"}', '{']) {
+    await page.goto(`/pages/invite/invite?state=1&data=${encodeURIComponent(data)}`)
+    await onPage(page, 'index/main')
+    expect(await page.getByText('支付成功').count()).toBe(0)
+  }
 })
 
 test('a lost reply, a refusal and a failed look leave one payment', async () => {
@@ -151,10 +181,18 @@ test('a quick wash is ordered by a visitor who logs in, paid by WeChat and delet
   const { id, name } = shopNamed('蓝鲸快洗').store
   await page.goto(`/pages/shop/payquick?storeid=${id}`)
   await button(page, '去登录').tap()
+  await loseAnswer(page, '**/insertQuickWash')
   await login(page, '13900139000', 'demo2024')
+  await button(page, '重试').tap()
   await page.getByText(`${name}-快洗订单详情`).first().waitFor()
+  await payButton(page).tap()
+  await button(page, '放弃支付').tap()
+  await page.getByText('订单未支付').first().waitFor()
+  // Its payment may still arrive: no other wash is ordered
+  await page.goto(`/pages/shop/payquick?storeid=${id}`)
   await page.getByRole('radio', { name: '微信支付' }).tap()
   await payButton(page).tap()
+  await button(page, '确定').tap()
   await button(page, '支付').tap()
   await button(page, '查看订单详情').tap()
   const list = await onPage(page, 'order/quickorder')
@@ -162,6 +200,9 @@ test('a quick wash is ordered by a visitor who logs in, paid by WeChat and delet
   await press('快洗', name, '洗车完成')
   await page.reload()
   await list.getByText('完成时间').first().waitFor()
+  await loseAnswer(page, '**/deleteOrder')
+  await list.getByLabel('删除').tap()
+  await page.getByText('网络不给力').first().waitFor()
   await list.getByLabel('删除').tap()
   await list.getByText('暂时没有快洗订单').first().waitFor()
 })
@@ -177,4 +218,11 @@ test('what may not be sold can be looked at, but not bought', async () => {
     await page.getByText(text).first().waitFor()
     await expect(button(page, /立即购买|活动结束/).tap({ timeout: 500 })).rejects.toThrow()
   }
+  // A bought package leads to what its shop sells, and to nothing once that is gone
+  const { id, storeId } = shop!.packages[0]!
+  await page.goto(`/pages/shop/shopservice/singlemealdetail?id=${id}&shop_id=${storeId}&kind=package`)
+  await page.getByText('一次买齐').first().waitFor()
+  await page.goto(`/pages/shop/shopservice/setmealdetail?id=0&shop_id=${storeId}`)
+  await page.getByText('该服务已下架').first().waitFor()
+  await page.locator('.blank').getByRole('button', { name: '返回' }).waitFor()
 })

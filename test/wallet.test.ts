@@ -57,7 +57,12 @@ test('an account is bound, a password set, and money withdrawn once', async () =
   await button(page, '确定').tap()
   await said(page, '提现密码输入不一致')
   await pins.last().fill('135791')
+  await loseAnswer(page, '**/cash-pwd-user/insert')
   await button(page, '确定').tap()
+  await said(page, '网络不给力')
+  // It holds all the same, and its code has been used up
+  await button(page, '确定').tap()
+  await said(page, '设置成功')
   await page.getByText('已设置(去修改)').first().waitFor()
   await button(page, '返回').last().tap()
 

@@ -45,6 +45,41 @@ test('what the page shows is charged, also while an earlier one lets go of its c
   await bill.getByText('￥143', { exact: true }).waitFor()
 })
 
+test('another page that lets go of the coupon changes nothing here, and another price is shown before it is paid', async () => {
+  const page = await memberPhone()
+  const { id } = (await desk())
+    .find(({ title }) => title === '维保工单')!
+    .rows.find(row => row.text.includes('川AF88120'))!
+  const address = `/pages/order/payment?order_id=${id}`
+  const amount = page.getByRole('dialog', { name: '支付宝' }).locator('b')
+  await page.goto(address)
+  await choose(page, /平台优惠券/, '平台通用券')
+  await button(page, '确认支付 ￥143元').waitFor()
+  const other = await page.context().newPage()
+  await other.goto(address)
+  const released = other.waitForResponse('**/useCoupons')
+  await button(other, '确认支付 ￥158元').waitFor()
+  await other.goBack()
+  await released
+  await other.close()
+  await button(page, '确认支付 ￥143元').tap()
+  await expect.poll(() => amount.allTextContents()).toEqual(['￥143'])
+  await page.getByRole('button', { name: '放弃支付' }).tap()
+  await page.getByText('订单未支付').first().waitFor()
+
+  // Another coupon of the same worth makes another payment
+  const answer = (data: number) => ({ json: { code: '00000', message: '', data } })
+  await page.route('**/useCoupons', route => route.fulfill(answer(143)), { times: 1 })
+  await choose(page, /平台优惠券/, '平台通用券')
+  await button(page, '确认支付 ￥143元').tap()
+  await page.getByText('按￥143重新支付').waitFor()
+  await page.route('**/useCoupons', route => route.fulfill(answer(150)), { times: 1 })
+  await page.getByRole('button', { name: '确定', exact: true }).tap()
+  await said(page, '支付金额已更新，请确认后支付')
+  await button(page, '确认支付 ￥150元').waitFor()
+  expect(await amount.count()).toBe(0)
+})
+
 test('a car is followed from its arrival to the work', async () => {
   const page = await openHome()
 

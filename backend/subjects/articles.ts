@@ -111,24 +111,24 @@ function shown(article: KeptArticle, to: Member): Article {
 const page = (user: Member, found: KeptArticle[], number: number | string) =>
   pageOf(found.filter(isOpen), number).map(article => shown(article, user))
 
-answer(allArticles, ({ user, fields: { pageNum } }) => ({ list: page(user, articles, pageNum) }))
-answer(recommendedArticles, ({ user, fields: { pageNum } }) => ({
-  list: page(user, mostTalked(articles.filter(({ forwarded }) => !forwarded)), pageNum),
-}))
-answer(articlesNear, ({ user, fields: { city, topic, pageNum } }) => ({
-  list: page(
+answer(allArticles, ({ user, fields: { pageNum } }) => page(user, articles, pageNum))
+answer(recommendedArticles, ({ user, fields: { pageNum } }) =>
+  page(user, mostTalked(articles.filter(({ forwarded }) => !forwarded)), pageNum),
+)
+answer(articlesNear, ({ user, fields: { city, topic, pageNum } }) =>
+  page(
     user,
     articles.filter(one => (!topic || one.category === topic) && (!city || city.startsWith(one.city || '-'))),
     pageNum,
   ),
-}))
-answer(articlesFollowed, ({ user, fields: { pageNum } }) => ({
-  list: page(
+)
+answer(articlesFollowed, ({ user, fields: { pageNum } }) =>
+  page(
     user,
     articles.filter(({ by }) => isFollowing(accountOf(user), by)),
     pageNum,
   ),
-}))
+)
 answer(searchArticles, ({ user, fields: { where, pageSize } }) =>
   page(
     user,
@@ -148,9 +148,7 @@ answer(myArticles, ({ user, fields: { pageNum } }) => ({
   total: own(user).length,
   list: pageOf(own(user), pageNum).map(article => shown(article, user)),
 }))
-answer(userQueryManager, ({ user, fields: { storeId, pageNum } }) => ({
-  list: page(user, articlesOf(storeId), pageNum),
-}))
+answer(userQueryManager, ({ user, fields: { storeId, pageNum } }) => page(user, articlesOf(storeId), pageNum))
 answer(relatedArticles, ({ user, fields: { articleId, articleType } }) =>
   page(
     user,
@@ -180,21 +178,18 @@ answer(keepArticle, ({ user, fields: { articleId, concernedStatus } }) => {
 })
 answer(keptArticles, ({ user, fields: { pageNum } }) => {
   const mine = kept.filter(({ owner }) => owner === user.id)
-  return {
-    total: mine.length,
-    list: pageOf(mine, pageNum).map(({ concernedId, time, articleId, face }) => {
-      const article = [articleOf(articleId)].find(one => one && mayRead(one, user))
-      return {
-        concernedId,
-        concernedTime: time,
-        articleId,
-        articleTitle: article ? article.title || article.forwarded?.title || '' : '',
-        articleContent: article?.text ?? null,
-        productUrl: article?.pictures.length ? article.pictures : null,
-        avatar: face,
-      }
-    }),
-  }
+  return pageOf(mine, pageNum).map(({ concernedId, time, articleId, face }) => {
+    const article = [articleOf(articleId)].find(one => one && mayRead(one, user))
+    return {
+      concernedId,
+      concernedTime: time,
+      articleId,
+      articleTitle: article ? article.title || article.forwarded?.title || '' : '',
+      articleContent: article?.text ?? null,
+      productUrl: article?.pictures.length ? article.pictures : null,
+      avatar: face,
+    }
+  })
 })
 answer(forwardArticle, ({ user, fields: { articleId, articleContent } }) => {
   const forwarded = find(articleId, user)
@@ -246,18 +241,16 @@ const critic = (one: Remark, top: Remark, article: KeptArticle, to: Member): Art
 })
 answer(articleComments, ({ user, fields: { articleId, pageNum } }) => {
   const article = find(articleId, user)
-  return {
-    list: pageOf(article.remarks, pageNum).map(one => ({
-      ...critic(one, one, article, user),
-      children: one.replies.slice(0, 3).map(son => critic(son, one, article, user)),
-      levelSize: one.replies.length,
-    })),
-  }
+  return pageOf(article.remarks, pageNum).map(one => ({
+    ...critic(one, one, article, user),
+    children: one.replies.slice(0, 3).map(son => critic(son, one, article, user)),
+    levelSize: one.replies.length,
+  }))
 })
 answer(articleReplies, ({ user, fields: { articleId, parentCode, pageNum } }) => {
   const article = find(articleId, user)
   const top = article.remarks.find(one => codeOf(one) === parentCode) ?? refuse('评论已删除')
-  return { list: pageOf(top.replies, pageNum).map(son => critic(son, top, article, user)) }
+  return pageOf(top.replies, pageNum).map(son => critic(son, top, article, user))
 })
 answer(commentOnArticle, ({ user, fields: { articleId, criticContent, criticId, parentCode } }) => {
   const article = find(articleId, user)
@@ -294,9 +287,9 @@ answer(commentsReceived, ({ user, fields: { pageNum } }) => {
   }
 })
 
-answer(articleLikes, ({ user, fields: { pageSize } }) => ({
-  list: pageOf(likesReceived(articles, user), pageSize).map(({ by, time, post }) => {
+answer(articleLikes, ({ user, fields: { pageSize } }) =>
+  pageOf(likesReceived(articles, user), pageSize).map(({ by, time, post }) => {
     const { name, image } = faceOf(by)
     return { userName: name, avatar: image, praiseTime: time, articleId: post.id }
   }),
-}))
+)

@@ -49,6 +49,7 @@ export const banners = new Map<string, Banner[]>([
       banner('strip', '雨季安全出行', '轮胎雨刮免费检查', page('rain')),
       banner('strip', '新人专享券', '首次到店立减', '/pages/shop/coupon'),
       banner('strip', '邀友同行', '邀请好友一起养车', '../user/extension/share'),
+      banner('strip', '附近活动', '看看身边门店在办什么', '/pages/plus/rules?id=2'),
     ],
   ],
   [

@@ -43,24 +43,39 @@ page(
 <p>填写门店信息，工作人员会在一个工作日内联系您。</p><form onsubmit="tell({type:0});this.outerHTML='<p>已提交，请保持电话畅通。</p>';return false"><input required placeholder="门店名称" oninput="tell({type:1})"><input required placeholder="门店地址" oninput="tell({type:1})"><button>提交申请</button></form>`,
 )
 
+/** Orders of draws that were paid for. */
+const paidDraws = new Set<string>()
 const prizes = ['洗车券', '谢谢参与', '5积分', '玻璃水一瓶', '谢谢参与', '10积分']
-for (const [path, title] of [
-  ['/user/raffle/', '刮刮乐'],
-  ['/user/raffle_turntable/', '幸运转盘'],
+/** Only the turntable learns who plays, and so can sell another draw. */
+for (const [path, title, more] of [
+  ['/user/raffle/', '刮刮乐', ''],
+  ['/user/raffle_turntable/', '幸运转盘', '<button class="plain" onclick="again()">1元再抽一次</button>'],
 ] as const)
   page(
     path,
     title,
-    `<h2 id="prize">每天一次免费机会</h2><button onclick="draw(this)">开始抽奖</button><button class="plain" onclick="again()">1元再抽一次</button><button class="plain" onclick="tell({extendType:1,extendUrl:location.href.split('?')[0]})">喊好友一起抽</button>`,
+    `<h2 id="prize">每天一次免费机会</h2><button id="start" onclick="draw()">开始抽奖</button>${more}<button class="plain" onclick="tell({extendType:1,extendUrl:location.href.split('?')[0]})">喊好友一起抽</button>`,
     `const prizes=${JSON.stringify(prizes)}
-function draw(b){b.disabled=true;prize.textContent=prizes[Math.floor(Math.random()*prizes.length)]}
-async function again(){const r=await fetch('/web/user/raffle/order.json?token='+encodeURIComponent(given.get('extend_token')||''));const{payment}=r.ok?await r.json():{};if(payment)tell({type:'toPay',payInfo:{payType:'支付宝',payment}});else prize.textContent='登录后才能再抽一次'}`,
+let left=1
+function allow(n){left+=n;start.disabled=left<1}
+function draw(){allow(-1);prize.textContent=prizes[Math.floor(Math.random()*prizes.length)]}
+async function ask(file,query){const r=await fetch('/web/user/raffle/'+file+'.json?'+new URLSearchParams(query)).catch(()=>0);return r.ok?r.json():{}}
+async function again(){const{payment,sequence}=await ask('order',{token:given.get('extend_token')||''});if(!payment)return prize.textContent='登录后才能再抽一次'
+tell({type:'toPay',payInfo:{payType:'支付宝',payment}})
+while(!(await ask('paid',{sequence})).paid)await new Promise(r=>setTimeout(r,1000))
+allow(1);prize.textContent='付款成功，可以再抽一次'}`,
   )
 file('web', '/user/raffle/order.json', query => {
   const member = memberOf(query.get('token') ?? '')
   if (!member) return '{}'
-  const orders = [{ id: newId(), storeName: settings.appName, amount: 1 }]
-  return sell(member, { orders, orderType: 0, subject: '幸运转盘 抽奖一次', payType: '支付宝', paid: () => {} })
+  const id = newId()
+  const orders = [{ id, storeName: settings.appName, amount: 1 }]
+  const paid = () => void paidDraws.add(id)
+  return sell(member, { orders, orderType: 0, subject: '幸运转盘 抽奖一次', payType: '支付宝', paid })
+})
+file('web', '/user/raffle/paid.json', query => {
+  const [order = ''] = (query.get('sequence') ?? '').split('_')
+  return JSON.stringify({ paid: paidDraws.has(order) })
 })
 
 const nearby = shops.slice(0, 3).map(({ store }) => store)

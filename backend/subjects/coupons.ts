@@ -107,7 +107,7 @@ for (const [endpoint, state, ofShops] of [
 ] as const)
   answer(endpoint, ({ user, fields: { pageSize } }) => {
     const found = claims.filter(claim => claim.owner === user && !!claim.shop === ofShops && stateOf(claim) === state)
-    return { list: pageOf(found.toReversed(), pageSize).map(walletRow) }
+    return pageOf(found.toReversed(), pageSize).map(walletRow)
   })
 
 desk('优惠券', () =>

@@ -43,7 +43,7 @@ const free = forNewUsers.filter(({ integral }) => !integral)
 const isWelcomed = (who: Member) => claims.some(({ owner, coupon }) => owner === who && free.some(c => c === coupon))
 describeUser(who => ({ receiveDiscount: Number(isWelcomed(who)) }))
 
-answer(userStageList, ({ fields: { pageSize } }) => ({ list: pageOf(forNewUsers, pageSize) }))
+answer(userStageList, ({ fields: { pageSize } }) => pageOf(forNewUsers, pageSize))
 answer(freeCollar, ({ user }) => {
   if (!user.phone) refuse('请先登录')
   if (isWelcomed(user)) refuse('您已领取过新人优惠券')

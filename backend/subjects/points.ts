@@ -171,7 +171,7 @@ answer(recordsByMonth, ({ user, fields: { pageSize } }) => {
 })
 const ofType = (who: Member, type: string | undefined) =>
   movementsOf(who).filter(row => type === undefined || row.type === Number(type))
-answer(recordsOfType, ({ user, fields: { pageSize, type } }) => ({ records: pageOf(ofType(user, type), pageSize) }))
+answer(recordsOfType, ({ user, fields: { pageSize, type } }) => pageOf(ofType(user, type), pageSize))
 answer(recordsOfMonth, ({ user, fields: { pageSize, time, type } }) => {
   const rows = ofType(user, type)
     .map(row => ({ ...row, time: row.time.slice(0, 10).replaceAll('-', '') }))
@@ -193,7 +193,7 @@ file(
     `<ul>${[
       '积分按 100 积分兑换 1 元，每次以 10 积分为单位。',
       '兑换所得余额可以提现到本人的支付宝账户，每笔最低 0.1 元。',
-      '提现申请提交后，平台会在 3 个工作日内打款；打款失败的金额会退回可提现余额。',
+      '提现申请提交后，30 天内到账；打款失败的金额会退回可提现余额。',
       '请确认支付宝账户和真实姓名填写正确。',
     ]
       .map(line => `<li>${line}</li>`)
@@ -242,10 +242,8 @@ answer(withdrawPoints, ({ user, fields: { monday } }) => {
   withdrawals.unshift({ owner: user, id, account: aliPay, record: { money, time: moment(), state: 0 } })
   return null
 })
-answer(exchangeRecords, ({ user, fields: { pageSize } }) => ({ records: pageOf(ofUser(exchanges, user), pageSize) }))
-answer(withdrawalRecords, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(ofUser(withdrawals, user), pageSize),
-}))
+answer(exchangeRecords, ({ user, fields: { pageSize } }) => pageOf(ofUser(exchanges, user), pageSize))
+answer(withdrawalRecords, ({ user, fields: { pageSize } }) => pageOf(ofUser(withdrawals, user), pageSize))
 
 desk('积分提现', () =>
   withdrawals

@@ -90,7 +90,8 @@ file(
       return webPage('分享已失效', '<p>请让好友重新分享一次。</p>')
     }
     const isTopic = as === 'itemList'
-    const plain = (text = '') => text.replace(/<[^>]*>/g, ' ').replace(/[<>&"]/g, sign => `&#${sign.charCodeAt(0)};`)
+    const plain = (text = '') =>
+      text.replace(/<[^>]*>/g, ' ').replace(/[<>"]|&(?!#?\w+;)/g, sign => `&#${sign.charCodeAt(0)};`)
     const page = isTopic
       ? `topicDetails/topicDetails?id=${encodeURIComponent(post.id ?? '')}`
       : `articleDetails/articleDetails?id=${encodeURIComponent(post.articleId ?? '')}`

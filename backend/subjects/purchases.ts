@@ -104,12 +104,11 @@ answer(buyService, ({ user, fields: { serviceId, payType, type } }) => {
   })
 })
 
-const listed = (who: Member, used: boolean, page: string) => ({
-  list: pageOf(
+const listed = (who: Member, used: boolean, page: string) =>
+  pageOf(
     purchases.filter(purchase => purchase.owner === who && purchase.used === used),
     page,
-  ).map(({ bought }) => bought),
-})
+  ).map(({ bought }) => bought)
 answer(userList, ({ user, fields: { pageSize } }) => listed(user, false, pageSize))
 answer(userUsedList, ({ user, fields: { pageSize } }) => listed(user, true, pageSize))
 

@@ -57,7 +57,7 @@ answer(divideQuickWash, ({ user, fields: { orderId, type } }) => {
 })
 answer(userSelectQuickWash, ({ user, fields: { pageSize, orderId } }) => {
   const mine = washesOf(user)
-  return { list: orderId ? mine.filter(wash => wash.orderWashId === orderId) : pageOf(mine, pageSize) }
+  return orderId ? mine.filter(wash => wash.orderWashId === orderId) : pageOf(mine, pageSize)
 })
 answer(deleteOrder, ({ user, fields: id }) => {
   const at = washes.findIndex(({ owner, wash }) => owner === user && wash.orderWashId === id)

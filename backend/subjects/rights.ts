@@ -85,7 +85,7 @@ answer(buyEquity, ({ user, fields: { equityType, payType } }) => {
     paid: () => extend(user, equityType, { id, paid, buyTime: moment(), tradeNo: id }),
   })
 })
-answer(equityPurchases, ({ user, fields: { pageSize } }) => ({ records: pageOf(packageOf(user).purchases, pageSize) }))
+answer(equityPurchases, ({ user, fields: { pageSize } }) => pageOf(packageOf(user).purchases, pageSize))
 
 // ---- Using
 
@@ -179,15 +179,13 @@ answer(topStores, ({ fields }) =>
     }),
 )
 
-answer(legalConsultants, ({ fields: { city } }) => ({
-  records: !city || city === '成都' ? lawyers : [],
-}))
+answer(legalConsultants, ({ fields: { city } }) => (!city || city === '成都' ? lawyers : []))
 answer(saveConsultation, ({ user, fields: id }) => {
   const { name } = lawyers.find(lawyer => lawyer.id === String(id)) ?? refuse('没有找到这位律师')
   packageOf(user).consulted.unshift({ date: moment(), inputerName: name })
   return null
 })
-answer(consultations, ({ user, fields: { pageSize } }) => ({ records: pageOf(packageOf(user).consulted, pageSize) }))
+answer(consultations, ({ user, fields: { pageSize } }) => pageOf(packageOf(user).consulted, pageSize))
 
 // ---- Privileges that web pages add
 
@@ -211,12 +209,12 @@ file('web', '/html/rights/add.json', query => {
   if (member && extra) packageOf(member).added = [...new Set([extra.id, ...packageOf(member).added])]
   return '{}'
 })
-answer(receivedRights, ({ user, fields: { pageSize } }) => ({
-  records: pageOf(packageOf(user).added, pageSize).map(id => {
+answer(receivedRights, ({ user, fields: { pageSize } }) =>
+  pageOf(packageOf(user).added, pageSize).map(id => {
     const { name, words } = extras.find(extra => extra.id === id)!
     return { id, link: { equityUrl: drawn('banner', name, words), equityBanner: rightsPage } }
   }),
-}))
+)
 
 // The demo member has had the package for more than a year, bought by the month until the last time.
 const ago = (days: number) => moment(-days * 24 * 60)

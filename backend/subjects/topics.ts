@@ -96,9 +96,8 @@ function shown(topic: KeptTopic, to: Member, images: Images): Topic {
     images: facesBelow(topic),
   }
 }
-const page = (user: Member, found: KeptTopic[], pageSize: string, images = plainly) => ({
-  getList: pageOf(found.filter(isOpen), pageSize).map(topic => shown(topic, user, images)),
-})
+const page = (user: Member, found: KeptTopic[], pageSize: string, images = plainly) =>
+  pageOf(found.filter(isOpen), pageSize).map(topic => shown(topic, user, images))
 const loudest = (some: KeptTopic[]) => some.toSorted((a, b) => b.seen - a.seen)
 
 answer(allTopics, ({ user, fields: { pageSize } }) => page(user, topics, pageSize))
@@ -251,26 +250,22 @@ const reply = (one: Remark, { id }: Remark, topic: KeptTopic, to: Member): Topic
 })
 answer(topicComments, ({ user, fields: { discussId, pageSize } }) => {
   const topic = find(discussId, user)
-  return {
-    records: pageOf(topic.remarks, pageSize).map((one): TopicComment => ({
-      ...face(one, user),
-      time: one.time,
-      discussId: topic.id,
-      commentContent: one.text,
-      commentImage: one.picture,
-      list: one.replies.slice(0, 3).map(son => reply(son, one, topic, user)),
-      listSize: one.replies.length,
-    })),
-  }
+  return pageOf(topic.remarks, pageSize).map((one): TopicComment => ({
+    ...face(one, user),
+    time: one.time,
+    discussId: topic.id,
+    commentContent: one.text,
+    commentImage: one.picture,
+    list: one.replies.slice(0, 3).map(son => reply(son, one, topic, user)),
+    listSize: one.replies.length,
+  }))
 })
 const thread = (topic: KeptTopic, commentId: string) =>
   topic.remarks.find(({ id }) => id === String(commentId)) ?? refuse('评论已删除')
 answer(topicReplies, ({ user, fields: { discussId, commentId, pageSize, pageCount } }) => {
   const topic = find(discussId, user)
   const comment = thread(topic, commentId)
-  return {
-    records: pageOf(comment.replies, pageSize, Number(pageCount)).map(son => reply(son, comment, topic, user)),
-  }
+  return pageOf(comment.replies, pageSize, Number(pageCount)).map(son => reply(son, comment, topic, user))
 })
 answer(commentOnTopic, ({ user, fields: { discussId, commentContent, commentImage } }) => {
   const text = wordsOf(commentContent)
@@ -301,9 +296,9 @@ function drop(user: Member, id: string) {
 answer(deleteTopicComment, ({ user, fields: id }) => drop(user, id))
 answer(deleteTopicReply, ({ user, fields: { ids } }) => drop(user, ids))
 
-answer(topicLikes, ({ user, fields: { pageSize } }) => ({
-  list: pageOf(likesReceived(topics, user), pageSize).map(({ by, time, post }) => {
+answer(topicLikes, ({ user, fields: { pageSize } }) =>
+  pageOf(likesReceived(topics, user), pageSize).map(({ by, time, post }) => {
     const { name, image } = faceOf(by)
     return { userName: name, userImage: image, time, discussId: post.id }
   }),
-}))
+)

@@ -56,7 +56,7 @@ answer(nearbyVipCards, ({ fields: { city, pageSize, ...from } }) => {
   )
 })
 answer(vipCardInfo, ({ fields: id }) => ({ list: [cardOf(id)] }))
-answer(selectShopVip, ({ fields: { vipId } }) => ({ list: servicesOf(cardOf(vipId)) }))
+answer(selectShopVip, ({ fields: { vipId } }) => servicesOf(cardOf(vipId)))
 
 answer(buyVipCard, ({ user, fields: { vipId, payType } }) => {
   if (!user.phone) refuse('请先登录')
@@ -121,14 +121,14 @@ for (const [endpoint, valid] of [
   [selectUser, true],
   [selectUserInvalid, false],
 ] as const)
-  answer(endpoint, ({ user, fields: { pageSize } }) => ({
-    records: pageOf(
+  answer(endpoint, ({ user, fields: { pageSize } }) =>
+    pageOf(
       held.filter(mine => mine.owner === user && isValid(mine) === valid),
       pageSize,
     ).map(({ card }) => ({ cardUser: card })),
-  }))
-answer(selectStoreUser, ({ user, fields: { buyId } }) => ({ serviceGetList: heldBy(user, buyId).services }))
-answer(selectUses, ({ user, fields: { buy_id } }) => ({ getList: heldBy(user, buy_id).uses }))
+  )
+answer(selectStoreUser, ({ user, fields: { buyId } }) => heldBy(user, buyId).services)
+answer(selectUses, ({ user, fields: { buy_id } }) => heldBy(user, buy_id).uses)
 
 answer(refundInfo, ({ user, fields: { buyId } }) => heldBy(user, buyId).refund ?? null)
 answer(askRefund, ({ user, fields: { buyId, describes } }) => {

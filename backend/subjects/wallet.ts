@@ -149,11 +149,11 @@ answer(userDateList, ({ user, fields: { pageSize, year, month } }) => {
   const rows = incomeOf(user)
     .map(({ record }) => record)
     .filter(({ time }) => time.startsWith(`${year}-${month.padStart(2, '0')}`))
-  return { list: pageOf(rows, pageSize, 20) }
+  return pageOf(rows, pageSize, 20)
 })
-answer(cashoutList, ({ user, fields: { pageSize } }) => ({
-  list: pageOf(ofUser(user), pageSize, 20).map(({ id, type, sd, amount }) => ({ id, type, sd, amount })),
-}))
+answer(cashoutList, ({ user, fields: { pageSize } }) =>
+  pageOf(ofUser(user), pageSize, 20).map(({ id, type, sd, amount }) => ({ id, type, sd, amount })),
+)
 
 answer(saveCashout, ({ user, fields: { monday, password, type } }) => {
   const account = unlocked(user, password)

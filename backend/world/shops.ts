@@ -130,7 +130,7 @@ file(
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 710 190" preserveAspectRatio="none"><path fill="#fff4f1" d="M0 0h710v190H0z"/><path fill="#ffe0d6" d="M0 0h190v190H0z"/><path stroke="#fff" stroke-width="4" stroke-dasharray="4 12" stroke-linecap="round" d="M190 6v180"/><circle cx="600" cy="196" r="90" fill="#ffe9e2"/></svg>`,
 )
 
-const instructions = '购买后凭核销码到店使用；请提前电话预约；有效期内未使用可申请退款。'
+const instructions = '购买后到店出示订单即可使用；请提前电话预约；购买后三天内可申请退款。'
 const valid = { publishTime: day(-40), validTime: day(120, '23:59:59') }
 const kindsOfCoupons: [string, number][] = [
   ['通用', 20],
@@ -142,11 +142,11 @@ const kindsOfCoupons: [string, number][] = [
 ]
 const usable = '轿车,SUV&大众,丰田,本田,比亚迪'
 
-/** Each shop sells one of them. */
+/** Each shop sells one of them, for less than its parts cost one by one. */
 const bundles = [
-  ['四季养护套餐', 888, 599, '一次买齐', '一年四次到店：换季检查、小保养一次、精致洗车三次。'],
-  ['新车首保套餐', 668, 468, '新车专享', '首次保养前后各到店一次：小保养一次、精致洗车三次。'],
-  ['长途出行套餐', 728, 528, '出行无忧', '出发前全车检查和小保养，回来以后精致洗车三次。'],
+  ['四季养护套餐', 700, 368, '一次买齐', '一年四次到店：换季检查、小保养一次、精致洗车三次。'],
+  ['新车首保套餐', 700, 348, '新车专享', '首次保养前后各到店一次：小保养一次、精致洗车三次。'],
+  ['长途出行套餐', 700, 358, '出行无忧', '出发前全车检查和小保养，回来以后精致洗车三次。'],
 ] as const
 
 function sell(

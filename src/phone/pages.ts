@@ -453,6 +453,8 @@ export function usePage() {
   return {
     /** The values of the address, as texts. */
     query: page.query,
+    /** Outlives a reload; the same page opened anew has another. */
+    key: page.key,
     title: page.title,
     buttons: page.buttons,
     replace: (path: Route, query?: Query) => replacePage(page, path, query),

@@ -32,9 +32,18 @@ export function leavePayApp(result: PayResult = 'left') {
   coverApp('payment', false)
 }
 
-/** The phone's own payment call: an order text for Alipay, the fields of a prepaid order as JSON text for WeChat. */
+function prepaid(order: string) {
+  try {
+    return `p=${encodeURIComponent((JSON.parse(order) as { prepayid: string }).prepayid)}`
+  } catch {
+    return ''
+  }
+}
+/**
+ * The phone's own payment call: an order text for Alipay, the fields of a prepaid order as JSON text for WeChat.
+ * Undefined when there is no order in it.
+ */
 export async function requestPayment(app: PayApp, order: string) {
-  const { prepayid = '' } = app === '微信' ? (JSON.parse(order) as { prepayid?: string }) : {}
-  const address = app === '微信' ? `/pay?p=${encodeURIComponent(prepayid)}` : `/pay?${order}`
-  return (await visitPayApp({ app, address })) === 'paid'
+  const bill = app === '微信' ? prepaid(order) : order
+  return bill ? (await visitPayApp({ app, address: `/pay?${bill}` })) === 'paid' : undefined
 }

@@ -59,22 +59,19 @@ export const forwardedBy = ({ publishArticleVo }: Pick<Article, 'publishArticleV
 export const titleOf = (article: Article) => article.articleTitle || (forwardedBy(article)?.articleTitle ?? '')
 
 type Page = { pageNum: number; identity: 0 }
-export interface ArticlePage {
-  list: Article[] | null
-}
-export const allArticles = get('/publishArticle/queryList', query<Page>(), plain<ArticlePage>())
-export const recommendedArticles = get('/publishArticle/recommend', query<Page>(), plain<ArticlePage>())
+export const allArticles = get('/publishArticle/queryList', query<Page>(), listOf(plain<Article>(), 'list'))
+export const recommendedArticles = get('/publishArticle/recommend', query<Page>(), listOf(plain<Article>(), 'list'))
 /** Of a city or of a category (`topic`); the other fields stay empty. */
 export const articlesNear = post(
   '/publishArticle/queryNearby',
   rsa<Page & { articleTitle: ''; articleType: ''; city: string; topic: string }>(),
-  plain<ArticlePage>(),
+  listOf(plain<Article>(), 'list'),
 )
 /** Of those whom the user follows; `beConcerned` is the user's account. */
 export const articlesFollowed = post(
   '/publishArticle/staffDriverFollow',
   rsa<Page & { beConcerned: string; beidentity: 0 }>(),
-  plain<ArticlePage>(),
+  listOf(plain<Article>(), 'list'),
 )
 export const searchArticles = get(
   '/publishArticle/search',
@@ -86,12 +83,16 @@ export const articlesOfCircle = get(
   query<{ circleId: string; pageSize: number; identity: 0 }>(),
   listOf(plain<Article>()),
 )
-export const myArticles = get('/publishArticle/queryUser', query<Page>(), plain<ArticlePage & { total: number }>())
+export const myArticles = get(
+  '/publishArticle/queryUser',
+  query<Page>(),
+  plain<{ list: Article[] | null; total: number }>(),
+)
 /** A shop's articles, the newest first. */
 export const userQueryManager = get(
   '/publishArticle/userQueryManager',
   query<{ storeId: string; pageNum: number }>(),
-  plain<{ list: Article[] }>(),
+  listOf(plain<Article>(), 'list'),
 )
 /** Others of the same category. */
 export const relatedArticles = post(
@@ -153,7 +154,7 @@ export interface ArticleFavourite {
 export const keptArticles = post(
   '/publishConcerned/queryMyConcerned',
   rsa<Page>(),
-  plain<{ total: number; list: ArticleFavourite[] | null }>(),
+  listOf(plain<ArticleFavourite>(), 'list'),
 )
 
 // ---- Comments, and the replies below them
@@ -180,12 +181,12 @@ export interface ArticleComment {
 export const articleComments = get(
   '/publishCritic/regionList',
   query<Page & { articleId: string }>(),
-  plain<{ list: ArticleComment[] | null }>(),
+  listOf(plain<ArticleComment>(), 'list'),
 )
 export const articleReplies = get(
   '/publishCritic/regionListLevel2',
   query<Page & { articleId: string; parentCode: string }>(),
-  plain<{ list: ArticleComment[] | null }>(),
+  listOf(plain<ArticleComment>(), 'list'),
 )
 /** A comment, or a reply to `criticId`. The answer holds "true" when points were earned. */
 export const commentOnArticle = post(
@@ -228,5 +229,5 @@ export interface ArticleLike {
 export const articleLikes = get(
   '/publishPraise/received',
   query<{ identity: 0; pageSize: number }>(),
-  plain<{ list: ArticleLike[] | null }>(),
+  listOf(plain<ArticleLike>(), 'list'),
 )

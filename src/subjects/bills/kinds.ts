@@ -35,7 +35,11 @@ const kinds: Record<BillOrderType, Kind> = {
     service: record => record.project,
     number: (_, id) => id,
   },
-  2: { text: '快洗订单', read: id => first(seek(userSelectQuickWash, { orderId: id })), service: '购买快洗服务' },
+  2: {
+    text: '快洗订单',
+    read: async orderId => (await seek(userSelectQuickWash, { orderId }))?.[0],
+    service: '购买快洗服务',
+  },
   3: {
     text: '购买服务',
     read: buyId => seek(purchaseInfo, { buyId }),

@@ -67,7 +67,7 @@ export interface NewUserCoupon {
 export const userStageList = get(
   '/couponsqv/userStageList',
   query<{ pageSize: number }>(),
-  aes<{ list: NewUserCoupon[] }>(),
+  listOf(aes<NewUserCoupon>(), 'list'),
 )
 /** Hands out all of them at once. */
 export const freeCollar = get('/userCoupon/freeCollar', aes<null>())
@@ -93,7 +93,7 @@ export interface WalletCoupon {
   surplustime: string | null
 }
 const wallet = <const P extends string>(path: P) =>
-  get(path, query<{ pageSize: number }>(), aes<{ list: WalletCoupon[] }>())
+  get(path, query<{ pageSize: number }>(), listOf(aes<WalletCoupon>(), 'list'))
 /** What the user holds of shops' coupons, and of the platform's: still good, used and over. */
 export const unusedList = wallet('/userCoupon/unusedList')
 export const usedList = wallet('/userCoupon/usedList')

@@ -1,8 +1,10 @@
 /** Claiming what a shop offers. */
-import { userCollar, type CouponDef } from './api'
+import { selectValidState, userCollar, type CouponDef } from './api'
+import { sendsOnce } from '@/kit/once'
+import { findRow, rowsOf } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { frontPage, toast } from '@/phone/feedback'
-import { ask } from '@/wire/ask'
+import { call, seek } from '@/wire/ask'
 
 declare module '@/phone/events' {
   interface Events {
@@ -11,13 +13,22 @@ declare module '@/phone/events' {
   }
 }
 
+const once = sendsOnce()
 /** Whether it was done; a refusal is shown. */
 export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'businessId' | 'couponsId'>) {
   const page = frontPage.value
-  const done = (await ask(userCollar, { store_id: businessId, coupon_id: couponsId })) !== undefined
-  if (done) emit('couponClaimed', { couponsId })
-  if (done && page === frontPage.value) toast('领取成功')
-  return done
+  async function look() {
+    const offered = await findRow(
+      async pageSize => rowsOf(await seek(selectValidState, { pageSize, storeId: businessId })),
+      coupon => coupon.couponsId === couponsId,
+    )
+    return offered && (offered.receive ? [null] : [])
+  }
+  const reply = await once(couponsId, () => call(userCollar, { store_id: businessId, coupon_id: couponsId }), look)
+  if (page === frontPage.value) toast(reply.ok ? '领取成功' : reply.message)
+  // It may have arrived without an answer, or by another phone
+  if (reply.ok || (await look())?.length) emit('couponClaimed', { couponsId })
+  return reply.ok
 }
 /** Marks a claimed coupon wherever a list holds it; where the list counts what is left, there is one fewer. */
 export const received = <T extends Pick<CouponDef, 'couponsId' | 'receive'> & { number?: number }>(

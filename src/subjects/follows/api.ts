@@ -14,13 +14,16 @@ export function authorOf(account: string): Author {
   return { beConcerned, beIdentity }
 }
 
-type FollowRequest = Author & { identity?: 0 }
+type FollowRequest = Author & { identity: 0 }
 export const startFollowing = post('/circle/driverfollow/save', rsa<FollowRequest>(), plain<null>())
 export const stopFollowing = post('/circle/driverfollow/delete', rsa<FollowRequest>(), plain<null>())
 
+/** How lists call somebody; not everybody has a name. */
+export const nameFor = (name: string | null) => name || '未命名用户'
+
 /** Somebody whom the user follows. */
 export interface FollowingEntry extends Author {
-  beConcernedName: string
+  beConcernedName: string | null
   beConcernedImage: string
   time: string
 }
@@ -35,7 +38,7 @@ export const listFollowed = get(
 export interface FollowerEntry {
   userId: string
   identity: number
-  userName: string
+  userName: string | null
   userImage: string
   /** 2: they follow each other; 1: the user doesn't. */
   relation: number

@@ -20,9 +20,8 @@ declare module '@/phone/events' {
  */
 export async function follow({ beConcerned, beIdentity }: Author, on: boolean) {
   if (await $openBind()) return false
-  const who = { beConcerned: String(beConcerned), beIdentity }
-  const answer = on ? ask(startFollowing, { ...who, identity: 0 }) : ask(stopFollowing, who)
-  if ((await answer) === undefined) return false
+  const who = { beConcerned: String(beConcerned), beIdentity, identity: 0 } as const
+  if ((await ask(on ? startFollowing : stopFollowing, who)) === undefined) return false
   emit('authorFollowed', { id: who.beConcerned, state: on ? 0 : 1 })
   return true
 }

@@ -4,11 +4,12 @@
  */
 import { onScopeDispose, ref, watch } from 'vue'
 import { freePayment, pointsFor, readTicket, userPayState, type PayTicket, type PayType } from './api'
-import { dropTicket, dropTickets, keepTicket, openTickets, type OpenTicket } from './tickets'
+import { dropTicket, dropTickets, isOf, isSame, keepTicket, openTickets, type Bought, type OpenTicket } from './tickets'
 import { on } from '@/phone/events'
 import { confirm, during, loading, pause, toast } from '@/phone/feedback'
 import { addressOf, onBackPress, onHide, onShow, push, usePage, type Query } from '@/phone/pages'
 import { isInstalled, leavePayApp, payVisit, requestPayment, visitPayApp } from '@/phone/payapps'
+import { stored } from '@/phone/storage'
 import type { Route } from '@/routes'
 import { call, type Reply } from '@/wire/ask'
 
@@ -19,10 +20,20 @@ export interface Sale {
    * no other order is made.
    */
   purchase: string
+  /**
+   * Where the same can be bought again: the order that the page pays for, '' before there is one. Money for another one
+   * belongs to an earlier purchase.
+   */
+  order?: string
+  /** What was chosen for it: its coupons, or its term. */
+  terms?: string
   /** To be paid. Nothing can be paid for before it is there. */
   amount: number | undefined
-  /** Creates the order or its payment; the data is the pay ticket, or "0元支付". */
-  create: (payType: PayType) => Promise<Reply<string>>
+  /**
+   * Creates the order or its payment; the data is the pay ticket, or "0元支付". The page may show another choice by then:
+   * what is bought is what stood there at the tap.
+   */
+  create: (payType: PayType, bought: Bought) => Promise<Reply<string>>
   /** The list where the purchase then stands; it takes this page's place. */
   purchases?: Route
   purchasesQuery?: Query
@@ -32,9 +43,14 @@ export interface Sale {
   native?: boolean
 }
 
+/** The reward that the app itself has opened, and the list where the purchase then stands. */
+export const reward = stored('reward', { address: '', purchases: '' })
 /** Opens the points reward over the page: a kind, its points, and how many pages a close goes back. */
-export const $getIntegralPop = (state: number, num: number | '', delta = 1, price = 0, purchases?: string) =>
-  push('/pages/invite/invite', { state, data: JSON.stringify({ delta, num, price, purchases }) })
+export function $getIntegralPop(state: number, num: number | '', delta = 1, price = 0, purchases = '') {
+  const query = { state, data: JSON.stringify({ delta, num, price }) }
+  reward.set({ address: addressOf('/pages/invite/invite', query), purchases })
+  return push('/pages/invite/invite', query)
+}
 
 /** Whether an order is paid; undefined when nobody can tell in time. */
 export async function $getOrderBuyState(orderId: string, orderType: number | string) {
@@ -60,8 +76,11 @@ interface Steps {
   known?: () => unknown
   /** The page's own success notice: a payment below ten yuan earns no points. */
   notice: () => unknown
-  /** False: the user has turned away while the order was made, and isn't sent to the payment app. */
-  wants?: () => boolean
+  /**
+   * Tells one wish to pay from the next; none when the user has turned away. Who has another one by the time the order
+   * is made isn't sent to the payment app.
+   */
+  wants?: () => unknown
   /** False: the user isn't told how a payment went that was begun here. */
   watches?: () => boolean
 }
@@ -83,10 +102,6 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
   let payTimer: ReturnType<typeof setTimeout> | undefined
   let waiting = () => {}
 
-  const isWanted = () => shown && wants()
-  /** Who has gone on meanwhile isn't disturbed. */
-  const say = (text: string) => void (isWanted() && toast(text))
-
   /** The ticket that was paid, the latest of an order that had several; false when none was, undefined when nobody can tell. */
   async function findPaid() {
     const tickets = openTickets(sale.purchase)
@@ -106,11 +121,24 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
       rewarded = true
       await $getIntegralPop(1, pointsFor(price), delta, price, purchases && addressOf(purchases, purchasesQuery))
     }
-    dropTickets(purchase) // who reloads before one could read of it is told again
+    dropTickets(isOf(purchase)) // who reloads before one could read of it is told again
+  }
+  /** Whether the money was for what the page sells now, also after a reload. */
+  const isForThis = ({ order, terms, given }: OpenTicket) =>
+    sale.order === undefined ||
+    (sale.order && order === sale.order) ||
+    (given === page.key && (!sale.terms || terms === sale.terms))
+  async function tell(paid: OpenTicket) {
+    if (isForThis(paid)) return succeed(paid.price)
+    if (!shown) return
+    known?.()
+    const text = `您之前的一笔付款￥${paid.price}已到账，购买成功。如需再次购买，请重新支付。`
+    const sees = await confirm({ text, yes: '查看购买', no: '继续购买' })
+    dropTickets(({ sequence }) => sequence === paid.sequence)
+    if (sees) await seePurchases()
   }
 
   async function handOver(ticket: OpenTicket) {
-    if (!isWanted()) return
     let visit
     if (ticket.app === '微信') visit = $goAlipay(ticket.payment)
     else if (isInstalled('支付宝')) {
@@ -120,50 +148,64 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     } else toast('您还未安装支付宝！')
     if (!visit) return
     sent = true
-    keepTicket({ ...ticket, given: true }, ticket.time)
+    keepTicket({ ...ticket, given: page.key }, ticket.time)
     if ((await visit) === 'unknown') dropTicket(ticket)
   }
 
+  /** The wish that is being seen to; the next one waits for its turn. */
+  let wish: unknown
+  let turn: Promise<unknown> = Promise.resolve()
   async function pay(app: PayType) {
-    const price = sale.amount
-    if (price === undefined || creating.value || payLoading.value || done.value) return
+    const { purchase, order, terms, amount: price } = sale
+    const mine = wants()
+    if (price === undefined || !mine || mine === wish || payLoading.value || done.value) return
+    wish = mine
     creating.value = true
+    const isWanted = () => shown && wants() === mine
+    const run = () => isWanted() && begin({ purchase, order, terms, app, price }, isWanted)
+    const end = (turn = turn.then(run, run))
     try {
-      await begin(app, price)
+      await end
     } finally {
-      creating.value = false
+      if (end === turn) {
+        wish = undefined
+        creating.value = false
+      }
     }
   }
-  async function begin(app: PayType, price: number) {
-    const { purchase } = sale
+  async function begin(bought: Bought, isWanted: () => boolean) {
+    const { purchase, app, price } = bought
+    /** Who has gone on meanwhile isn't disturbed. */
+    const say = (text: string) => void (isWanted() && toast(text))
     const open = openTickets(purchase)
     if (open.length) {
       // The payment may have arrived after the last look, or still be on its way.
       const paid = await during('获取购买信息中', findPaid())
       if (!isWanted() || done.value) return
-      if (paid) return succeed(paid.price)
+      if (paid) return tell(paid)
       if (paid === undefined) return toast(unknownState)
     }
-    // The same ticket can't be paid twice. A coupon taken since has made it a wrong one.
-    const same = open.find(ticket => ticket.app === app && ticket.price === price)
+    // The same ticket can't be paid twice. Another choice since has made it a wrong one.
+    const same = open.find(ticket => isSame(ticket, bought))
     const other = open.findLast(ticket => ticket.given)
     if (other && other !== same) {
       const change = other.app === app ? `按￥${price}重新支付` : `改用${app}`
       const text = `如果${other.app}已经付款，到账可能稍有延迟，请勿重复付款。确定${change}吗？`
       if (!(await confirm({ text }))) return
     }
-    if (same) return void handOver(same)
-    const reply = await during('支付跳转中', sale.create(app))
+    if (same) return void (isWanted() && handOver(same))
+    const reply = await during('支付跳转中', sale.create(app, bought))
     if (!reply.ok) return say(reply.message)
     if (reply.data === freePayment) return takeFree()
-    if (sale.native) return payNatively(app, price, reply.data)
+    if (sale.native) return isWanted() && payNatively(app, price, reply.data)
     const ticket = readTicket(reply.data)
     if (!ticket) return say('暂时无法支付，请稍后再试')
-    void handOver(keepTicket({ ...ticket, purchase, app, price }))
+    const held = keepTicket({ ...ticket, ...bought })
+    if (isWanted()) void handOver(held)
   }
   async function takeFree() {
     done.value = true
-    dropTickets(sale.purchase)
+    dropTickets(isOf(sale.purchase))
     known?.()
     if (!sale.purchases) return shown && notice()
     if (shown) toast('支付成功')
@@ -171,8 +213,8 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     return seePurchases()
   }
   async function payNatively(app: PayType, price: number, order: string) {
-    if (!isWanted()) return
-    if (!(await requestPayment(app, order))) return toast('取消支付，过期订单自动取消')
+    const paid = await requestPayment(app, order)
+    if (!paid) return toast(paid === undefined ? '暂时无法支付，请稍后再试' : '取消支付，过期订单自动取消')
     toast('支付成功')
     await pause(200)
     await succeed(price)
@@ -184,7 +226,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     if (mine !== payTimer) return // the page has been away since; its return looks again
     waiting()
     payLoading.value = false
-    if (paid) void succeed(paid.price)
+    if (paid) void tell(paid)
     else if (!done.value) toast(paid === false ? '订单未支付' : unknownState)
   }
   const stop = () => {
@@ -204,7 +246,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     rewarded = false
     if (done.value || payTimer || payLoading.value || !openTickets(sale.purchase).length) return
     // Begun on an earlier page, or before a reload: there is only something to say if it was paid
-    if (!sent) return void findPaid().then(paid => void (paid && succeed(paid.price)))
+    if (!sent) return void findPaid().then(paid => void (paid && tell(paid)))
     if (!watches()) return
     payLoading.value = true
     waiting = loading('获取购买信息中')
@@ -217,7 +259,10 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     stop()
   }
   onHide(leave)
-  onScopeDispose(leave)
+  onScopeDispose(() => {
+    leave()
+    if (done.value) dropTickets(isOf(sale.purchase))
+  })
   watch(payVisit, visit => !visit && payView.value && stop()) // it didn't come up
   onBackPress(() => payLoading.value)
   on('viewpay', ({ state }) => {

@@ -6,32 +6,40 @@ import { stored } from '@/phone/storage'
 import { login_id } from '@/wire/session'
 import type { PayTicket, PayType } from './api'
 
-export interface OpenTicket extends PayTicket {
-  member: string
+/** What is paid for, as it stood at the tap. */
+export interface Bought {
   /** Names what is bought; several names are joined by commas. */
   purchase: string
+  order?: string
+  terms?: string
   app: PayType
   price: number
+}
+export interface OpenTicket extends PayTicket, Bought {
+  member: string
   time: number
-  /** The payment app has had it. */
-  given?: boolean
+  /** The page from which the payment app has had it, by its key. */
+  given?: string
 }
 const kept = stored<OpenTicket[]>('paytickets', [])
 const day = 86_400_000
 const all = () => kept.get().filter(({ time }) => Date.now() - time < day)
 
 /** One payment may settle several purchases, joined by commas; each of them may also be paid for alone. */
-const isOf = (purchase: string) => (ticket: OpenTicket) =>
+export const isOf = (purchase: string) => (ticket: OpenTicket) =>
   ticket.member === login_id.get() && ticket.purchase.split(',').some(name => purchase.split(',').includes(name))
 export const openTickets = (purchase: string) => all().filter(isOf(purchase))
 
-export function keepTicket(ticket: Omit<OpenTicket, 'member' | 'time'>, time = Date.now()) {
+/** One member's tickets differ by all that was chosen. */
+export const isSame = (a: Bought, b: Bought) =>
+  (['purchase', 'order', 'terms', 'app', 'price'] as const).every(key => a[key] === b[key])
+
+export function keepTicket(ticket: PayTicket & Bought & { given?: string }, time = Date.now()) {
   const mine: OpenTicket = { ...ticket, member: login_id.get(), time }
-  kept.set([...all().filter(other => !isSame(other, mine)), mine])
+  dropTicket(mine)
+  kept.set([...all(), mine])
   return mine
 }
-/** There is one for each payment app and amount. */
-const isSame = (a: OpenTicket, b: OpenTicket) =>
-  a.member === b.member && a.purchase === b.purchase && a.app === b.app && a.price === b.price
-export const dropTicket = (ticket: OpenTicket) => kept.set(all().filter(other => !isSame(other, ticket)))
-export const dropTickets = (purchase: string) => kept.set(all().filter(ticket => !isOf(purchase)(ticket)))
+export const dropTickets = (gone: (ticket: OpenTicket) => boolean) => kept.set(all().filter(ticket => !gone(ticket)))
+export const dropTicket = (ticket: OpenTicket) =>
+  dropTickets(other => other.member === ticket.member && isSame(other, ticket))

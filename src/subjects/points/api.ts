@@ -101,7 +101,6 @@ export interface PointsMonth {
   obtain: number
   list: PointsMovement[]
 }
-type Records<T> = { records: T[] | null }
 export const recordsByMonth = get(
   '/integral/user-integral-record/listUser',
   query<Own & { pageSize: number }>(),
@@ -111,7 +110,7 @@ export const recordsByMonth = get(
 export const recordsOfType = get(
   '/integral/user-integral-record/queryIntegralRecord',
   query<Own & { pageSize: number; type: 0 | 1 }>(),
-  plain<Records<PointsMovement>>(),
+  listOf(plain<PointsMovement>(), 'records'),
 )
 
 /** Goods taken for points. */
@@ -185,6 +184,6 @@ export interface WithdrawalRecord {
 }
 export const withdrawalStates: Record<string, string> = { 0: '提现未到账！', 1: '提现成功！', [-1]: '提现失败!' }
 /* @__NO_SIDE_EFFECTS__ */
-const records = <T>(path: string) => get(path, query<{ pageSize: number }>(), plain<Records<T>>())
+const records = <T>(path: string) => get(path, query<{ pageSize: number }>(), listOf(plain<T>(), 'records'))
 export const exchangeRecords = records<ExchangeRecord>('/integral/user-integral-balance-exchange/listUser')
 export const withdrawalRecords = records<WithdrawalRecord>('/integral/user-integral-balance-withdraw/listUser')

@@ -3,11 +3,14 @@ import { $openBind } from '@/subjects/account/gate'
 import { $getIntegralPop } from '@/subjects/payment/pay'
 import { moreAtBottom } from '@/kit/bottom'
 import { useBusy } from '@/kit/busy'
+import { sendsOnce } from '@/kit/once'
 import { usePagedList, type PagedList } from '@/kit/paged-list'
 import { during, sheet, toast } from '@/phone/feedback'
 import { onShow, usePage } from '@/phone/pages'
+import { shieldPage } from '@/phone/veil'
+import type { Reply } from '@/wire/ask'
 import { loginid } from '@/wire/session'
-import { sendsOnce } from './once'
+import { readTime } from '@/wire/times'
 
 /** A comment below a post, or a reply to it: topics and articles write them in different ways. */
 export interface Said {
@@ -37,12 +40,12 @@ export interface TalkRules {
   comments: (page: number) => Promise<Said[] | undefined>
   /** Of a comment, or of the one that a reply stands under. */
   replies: (said: Said, page: number) => Promise<Said[] | undefined>
-  /** Both answer "true" when points were earned; undefined after a refusal. */
-  comment: (text: string, picture: string) => Promise<unknown>
-  reply: (text: string, answered: Said, picture: string) => Promise<unknown>
-  forward: (text: string) => Promise<unknown>
-  /** Whether the latest of the user's own posts passes this one on with these words. */
-  forwarded: (text: string) => Promise<boolean | undefined>
+  /** Both answer "true" when points were earned. */
+  comment: (text: string, picture: string) => Promise<Reply<string | null>>
+  reply: (text: string, answered: Said, picture: string) => Promise<Reply<string | null>>
+  forward: (text: string) => Promise<Reply<null>>
+  /** Times of the user's latest posts that pass this one on with these words. */
+  forwarded: (text: string) => Promise<string[] | undefined>
   like: (said: Said) => Promise<unknown>
   drop: (said: Said) => Promise<unknown>
   /** The post has one more comment, or one less. */
@@ -93,19 +96,24 @@ export function useTalk(rules: TalkRules) {
   )
   async function write(as: Mode, to?: Said) {
     if ((as !== 'reply' || rules.membersReply) && (await $openBind())) return
+    shieldPage() // the button that sends stands where one has tapped
     answered.value = to
     mode.value = as
   }
   const once = sendsOnce()
-  /** Whether the user's words stand there. New comments come first, new replies last. */
-  async function hasArrived(words: string, to?: Said) {
+  /** When the user has said the same. New comments come first, new replies last. */
+  async function saidAt(words: string, image: string, to?: Said) {
     const isIt = (said: Said) =>
-      said.userId === loginid.get() && said.text === words && (!to || said.to === to.userName)
+      said.userId === loginid.get() &&
+      said.text === words &&
+      (said.picture || '') === image &&
+      (!to || said.to === to.userName)
+    const times: string[] = []
     for (let page = 1; ; page++) {
       const found = await (to ? rules.replies(to, page) : rules.comments(page))
       if (!found) return undefined
-      if (found.some(isIt)) return true
-      if (!to || found.length < 10 || page === 20) return false
+      times.push(...found.filter(isIt).map(said => said.time))
+      if (!to || found.length < 10 || page === 20) return times
     }
   }
   const { busy, run: send } = useBusy(async () => {
@@ -115,25 +123,32 @@ export function useTalk(rules: TalkRules) {
     const words = text.value
     const to = as === 'reply' ? answered.value : undefined
     const forwards = as === 'forward'
-    const say = () =>
-      forwards ? rules.forward(words) : to ? rules.reply(words, to, picture.value) : rules.comment(words, picture.value)
-    const earned = await once(words, say, () => (forwards ? rules.forwarded(words) : hasArrived(words, to)))
-    if (earned === undefined) return
+    const image = forwards ? '' : picture.value
+    const reply = await once<string | null>(
+      JSON.stringify([as, to?.id, words, image]),
+      () => (forwards ? rules.forward(words) : to ? rules.reply(words, to, image) : rules.comment(words, image)),
+      async since => {
+        const times = await (forwards ? rules.forwarded(words) : saidAt(words, image, to))
+        return times?.filter(time => readTime(time) >= since).map(() => null)
+      },
+    )
+    if (!reply.ok) return page.say(reply.message)
     text.value = picture.value = ''
     mode.value = undefined
     if (as === 'comment') rules.counted?.(1)
     if (!page.isOnTop()) return
-    if (as === 'forward') return toast('转发成功', { icon: 'success' })
+    if (forwards) return toast('转发成功', { icon: 'success' })
     toast('评论成功', { icon: 'success' })
     void list.refresh()
-    if (String(earned).includes('true')) await $getIntegralPop(3, '', 1)
+    if (String(reply.data).includes('true')) await $getIntegralPop(3, '', 1)
   })
 
   // ---- What can be done with one's own words, and with others'
 
   async function drop(said: Said, comment?: Said) {
     if (said.userId !== loginid.get()) return toast('你没权限删除该评论')
-    if ((await during('', rules.drop(said), true)) === undefined) return
+    // It may have gone, and only the answer got lost
+    if ((await during('', rules.drop(said), true)) === undefined) return list.refresh()
     if (!comment) {
       page.say('评论已删除', { icon: 'success' })
       rules.counted?.(-1)

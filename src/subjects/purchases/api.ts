@@ -1,5 +1,5 @@
 /** Services and packages that the user has bought at shops. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 import type { PayType } from '@/subjects/payment/api'
 import { readTime } from '@/wire/times'
 
@@ -94,7 +94,7 @@ export const askRefund = post(
 export const withdrawRefund = post('/service/service_user_buy_return/delete', aes<string>(), plain<null>())
 
 const list = <const P extends string>(path: P) =>
-  get(path, query<{ pageSize: number }>(), aes<{ list: PurchasedService[] }>())
+  get(path, query<{ pageSize: number }>(), listOf(aes<PurchasedService>(), 'list'))
 /** Not yet used, and used. */
 export const userList = list('/service/service-user-buy/userList')
 export const userUsedList = list('/service/service-user-buy/userUsedList')

@@ -1,5 +1,5 @@
 /** Washes at a fixed price, paid at once. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 import type { PayType } from '@/subjects/payment/api'
 
 export interface QuickWashOrder {
@@ -32,7 +32,7 @@ export const divideQuickWash = post(
 export const userSelectQuickWash = get(
   '/order/order-quick-wash/userSelectQuickWash',
   query<{ pageSize?: number; orderId?: string }>(),
-  aes<{ list: QuickWashOrder[] }>(),
+  listOf(aes<QuickWashOrder>(), 'list'),
 )
 /** By the bare id. */
 export const deleteOrder = post('/order/order-quick-wash/deleteOrder', rsa<string>(), plain<null>())

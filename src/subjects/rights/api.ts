@@ -65,7 +65,7 @@ export interface ReceivedEquity {
 export const receivedRights = get(
   '/equity/equity-receive/listUser',
   query<{ pageSize: number; state: 0 }>(),
-  plain<{ records: ReceivedEquity[] }>(),
+  listOf(plain<ReceivedEquity>(), 'records'),
 )
 
 // ---- Buying
@@ -97,7 +97,7 @@ export const termNames = ['一个月', '三个月', '六个月', '十二个月']
 export const equityPurchases = get(
   '/equity/equity-user-buy/list',
   query<{ pageSize: number }>(),
-  aes<{ records: EquityPurchase[] }>(),
+  listOf(aes<EquityPurchase>(), 'records'),
 )
 
 // ---- Shops around a place
@@ -157,7 +157,7 @@ export interface LegalConsultant {
 export const legalConsultants = get(
   '/consulting/consulting-legal/list',
   query<{ city: string; pageSize: 1 }>(),
-  aes<{ records: LegalConsultant[] }>(),
+  listOf(aes<LegalConsultant>(), 'records'),
 )
 /** Notes that the user calls a lawyer, by the lawyer's id. */
 export const saveConsultation = post('/consulting/consulting-legal-record/save', rsa<string>(), plain<null>())
@@ -169,5 +169,5 @@ export interface LegalConsultRecord {
 export const consultations = get(
   '/consulting/consulting-legal-record/list',
   query<{ pageSize: number }>(),
-  plain<{ records: LegalConsultRecord[] }>(),
+  listOf(plain<LegalConsultRecord>(), 'records'),
 )

@@ -2,7 +2,9 @@
 import { equityPrices, equityUser } from './api'
 import { onOtherUser } from '@/subjects/account/user'
 import { useLoaded } from '@/kit/loaded'
+import { onNews } from '@/kit/news'
 import { on } from '@/phone/events'
+import { onShow } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
 
 declare module '@/phone/events' {
@@ -16,7 +18,9 @@ export function useEquity() {
   const status = useLoaded(() => ask(equityUser))
   const prices = useLoaded(() => seek(equityPrices))
   const load = () => Promise.all([status.load(), prices.load()])
-  void load()
+  void prices.load()
+  onShow(status.load) // shops use the package up, and it ends
+  onNews(status.load)
   on('equityPaid', status.load)
   onOtherUser(status.load)
   return { status, prices, load }

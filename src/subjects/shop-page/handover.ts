@@ -6,8 +6,6 @@ import { stored } from '@/phone/storage'
 export const thisshopinfo = stored<StoreInfo | null>('thisshopinfo', null)
 /** Tabs of the shop's catalogue of services. */
 export const fuwutitle = stored<ServiceTitle[]>('fuwutitle', [])
-/** What a service's detail page shows: 0 a single service, 1 a package. Every opener writes it. */
-export const seeprojecttype = stored<number | string>('seeprojecttype', 0)
 /** For an appointment: opening and closing time as "08:30", and what can be booked, if the shop says. */
 export const shopstime = stored('shopstime', '')
 export const shopetime = stored('shopetime', '')

@@ -4,14 +4,11 @@ import { infoDistance } from './api'
 import { push } from '@/phone/pages'
 import { call } from '@/wire/ask'
 import { latitude, longitude } from '@/subjects/places/city'
-import { seeprojecttype } from './handover'
 
 /** Opens an offer's page from its shop, or from elsewhere: then the page leads to the shop, too. */
 export function openOffer(offer: ServiceItem | ServicePackage, from: 'shop' | 'elsewhere' = 'shop') {
   const query = { id: offer.id, shop_id: offer.storeId, type: from === 'shop' ? 'shop' : undefined }
-  if (isPackage(offer)) return push('/pages/shop/shopservice/setmealdetail', query)
-  seeprojecttype.set(0)
-  return push('/pages/shop/shopservice/singlemealdetail', query)
+  return push(`/pages/shop/shopservice/${isPackage(offer) ? 'setmealdetail' : 'singlemealdetail'}`, query)
 }
 
 /**

@@ -1,5 +1,5 @@
 /** Topics: short posts that others join with their comments. */
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 import { split } from '@/wire/split'
 import type { Vote } from '@/subjects/votes/api'
 
@@ -59,36 +59,45 @@ export const titleOf = (topic: Topic) => topic.discussTitle || topic.sharedDiscu
 export const coverOf = (topic: Topic) => picturesOf(topic.sharedDiscuss ?? topic)[0] ?? topic.userImage
 
 type Page = { pageSize: number }
-export interface TopicPage {
-  getList: Topic[] | null
-}
-/** The rows of an answer; undefined after a failure. */
-export const topicsIn = (found: TopicPage | null | undefined) =>
-  found === undefined ? undefined : (found?.getList ?? []).filter(topic => !!topic)
+/** The rows of an answer that also counts them; undefined after a failure. */
+export const topicsIn = (found: { getList: Topic[] | null } | null | undefined) =>
+  found === undefined ? undefined : (found?.getList ?? [])
 
 const list = '/circle/driver-circle-discuss/'
-export const allTopics = get(`${list}listAll`, query<Page>(), plain<TopicPage>())
-export const recommendedTopics = get(`${list}listPushAll`, query<Page & { id?: string }>(), plain<TopicPage>())
-export const topicsNear = get(`${list}listCityAll`, query<Page & { city: string }>(), plain<TopicPage>())
+export const allTopics = get(`${list}listAll`, query<Page>(), listOf(plain<Topic>(), 'getList'))
+export const recommendedTopics = get(
+  `${list}listPushAll`,
+  query<Page & { id?: string }>(),
+  listOf(plain<Topic>(), 'getList'),
+)
+export const topicsNear = get(`${list}listCityAll`, query<Page & { city: string }>(), listOf(plain<Topic>(), 'getList'))
 /** Of those whom the user follows. */
-export const topicsFollowed = get(`${list}listFollowAll`, query<Page>(), plain<TopicPage>())
-export const topicsOfType = get(`${list}listType`, query<Page & { type: string }>(), plain<TopicPage>())
+export const topicsFollowed = get(`${list}listFollowAll`, query<Page>(), listOf(plain<Topic>(), 'getList'))
+export const topicsOfType = get(`${list}listType`, query<Page & { type: string }>(), listOf(plain<Topic>(), 'getList'))
 /** All of them, or those of one theme. */
 export const hotTopics = get(
   `${list}listHeatAll`,
   query<Page & { identity: 0; discussType?: ''; heatTitle?: string }>(),
-  plain<TopicPage>(),
+  listOf(plain<Topic>(), 'getList'),
 )
 /** `id` is the user's account. */
-export const roastTopics = get(`${list}listTypeRoast`, query<Page & { id: string }>(), plain<TopicPage>())
-export const searchTopics = get(`${list}search`, query<Page & { where: string }>(), plain<TopicPage>())
-export const topicsOfCircle = get(`${list}listCircle`, query<Page & { circleId: string }>(), plain<TopicPage>())
-export const myTopics = get(`${list}selectUser`, query<Page>(), aes<TopicPage & { total: number }>())
+export const roastTopics = get(
+  `${list}listTypeRoast`,
+  query<Page & { id: string }>(),
+  listOf(plain<Topic>(), 'getList'),
+)
+export const searchTopics = get(`${list}search`, query<Page & { where: string }>(), listOf(plain<Topic>(), 'getList'))
+export const topicsOfCircle = get(
+  `${list}listCircle`,
+  query<Page & { circleId: string }>(),
+  listOf(plain<Topic>(), 'getList'),
+)
+export const myTopics = get(`${list}selectUser`, query<Page>(), aes<{ getList: Topic[] | null; total: number }>())
 /** Others of the same type. */
 export const relatedTopics = get(
   `${list}listTypePush`,
   query<{ pageSize: 1; type: string; id: string }>(),
-  plain<TopicPage>(),
+  listOf(plain<Topic>(), 'getList'),
 )
 
 export const topicDetails = get(
@@ -181,12 +190,12 @@ const comments = '/circle/driver-circle-discuss-comment'
 export const topicComments = get(
   `${comments}/list`,
   query<{ discussId: string; pageSize: number; identity: 0 }>(),
-  plain<{ records: TopicComment[] | null }>(),
+  listOf(plain<TopicComment>(), 'records'),
 )
 export const topicReplies = get(
   `${comments}-son/list`,
   query<{ commentId: string; discussId: string; pageCount: 10; pageSize: number; identity: 0 }>(),
-  plain<{ records: TopicReply[] | null }>(),
+  listOf(plain<TopicReply>(), 'records'),
 )
 /** Both answer "true" when points were earned. */
 export const commentOnTopic = post(
@@ -235,7 +244,7 @@ export interface TopicLike {
 export const topicLikes = get(
   '/circle/driver-circle-discuss-praise/received',
   query<{ identity: 0; pageSize: number }>(),
-  plain<{ list: TopicLike[] | null }>(),
+  listOf(plain<TopicLike>(), 'list'),
 )
 
 declare module '@/phone/events' {

@@ -74,7 +74,7 @@ export interface VipCardService {
 export const selectShopVip = get(
   '/vip-card-service/selectShopVip',
   query<{ storeId: string; vipId: string }>(),
-  aes<{ list: VipCardService[] }>(),
+  listOf(aes<VipCardService>(), 'list'),
 )
 
 /** Creates the order and answers its pay ticket. */
@@ -118,7 +118,7 @@ export const paidFor = ({ discountPrice, price }: Pick<VipCardPurchase, 'discoun
   discountPrice || price
 
 const bought = <const P extends string>(path: P) =>
-  get(path, query<{ pageSize: number }>(), aes<{ records: { cardUser: VipCardPurchase }[] }>())
+  get(path, query<{ pageSize: number }>(), listOf(aes<{ cardUser: VipCardPurchase }>(), 'records'))
 /** Cards that can still be used, and those that are over. */
 export const selectUser = bought('/vip-card-user/selectUser')
 export const selectUserInvalid = bought('/vip-card-user/selectUserInvalid')
@@ -133,7 +133,7 @@ export interface VipCardServiceBalance extends Pick<
 export const selectStoreUser = get(
   '/vip-card-user/selectStoreUser',
   query<OfShop & { vipId: string; buyId: string }>(),
-  aes<{ serviceGetList: VipCardServiceBalance[] }>(),
+  listOf(aes<VipCardServiceBalance>(), 'serviceGetList'),
 )
 /** A use of the card, by the technician; the latest comes first. */
 export interface VipCardUse {
@@ -143,7 +143,7 @@ export interface VipCardUse {
 export const selectUses = get(
   '/vip-card-use/selectUseUserVipBuy',
   query<{ vipId: string; pageSize: number; store_id: string; buy_id: string }>(),
-  aes<{ getList: VipCardUse[] }>(),
+  listOf(aes<VipCardUse>(), 'getList'),
 )
 
 export const refundInfo = get(

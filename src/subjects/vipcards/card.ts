@@ -17,10 +17,7 @@ export function useVipCard(vipId: string, storeId: string) {
     // A bought card tells less than one on sale, but it also outlives it.
     return found ? listed(found) : handed
   })
-  const services = useLoaded(async () => {
-    const found = await seek(selectShopVip, { storeId, vipId })
-    return found === undefined ? undefined : (found?.list ?? [])
-  })
+  const services = useLoaded(() => seek(selectShopVip, { storeId, vipId }))
   const load = () => Promise.all([card.load(), services.load()])
   void load()
   return { card, services, failure, load }

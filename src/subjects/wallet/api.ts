@@ -1,8 +1,6 @@
 /** The user's money at the platform: what came in, what went out, and where it is paid out to. */
 import type { Reply } from '@/wire/ask'
-import { aes, get, plain, post, query, rsa } from '@/wire/endpoint'
-
-type Rows<T> = { list: T[] | null }
+import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 
 // ---- The balance
 
@@ -27,7 +25,7 @@ export const incomeTitles: Record<string, string> = { 6: '商品退款', 8: '退
 export const userDateList = get(
   '/withdrawal/user-bill/userDateList',
   query<{ pageSize: number; month: number; year: number }>(),
-  rsa<Rows<IncomeRecord>>(),
+  listOf(rsa<IncomeRecord>(), 'list'),
 )
 
 /** 1 Alipay, 2 WeChat. */
@@ -41,7 +39,11 @@ export interface CashoutRecord {
   sd: string
   amount: number | string
 }
-export const cashouts = get('/cashout-user/listUser', query<{ pageSize: number }>(), aes<Rows<CashoutRecord>>())
+export const cashouts = get(
+  '/cashout-user/listUser',
+  query<{ pageSize: number }>(),
+  listOf(aes<CashoutRecord>(), 'list'),
+)
 export const saveCashout = post(
   '/cashout-user/save',
   rsa<{

@@ -14,16 +14,13 @@ export function rewardOf({ state, data }: Record<string, string>) {
     delta = 1,
     num,
     price = 0,
-    purchases = '',
-  } = JSON.parse(data || '{}') as { delta?: number; num?: number | ''; price?: number; purchases?: string }
+  } = JSON.parse(data || '{}') as { delta?: number; num?: number | ''; price?: number }
   const payment = state === '1'
   return {
     text: payment ? `支付成功，本次共消费${price}元` : words,
     points: num || own,
     picture: pictures[kind] ?? article,
     payment,
-    /** The address of the list where the purchase stands. */
-    purchases,
     /** Pages that a close goes back. */
     delta,
   }

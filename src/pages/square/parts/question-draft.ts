@@ -1,8 +1,6 @@
 /** A question while it is being written: what is published of it, and what is kept when its writer leaves. */
-import { ownPlace } from '@/subjects/account/own'
 import type { QuestionToSave } from '@/subjects/questions/api'
 import { voteFields, type VoteDraft } from '@/subjects/votes/api'
-import type { Stored } from '@/phone/storage'
 
 export const newForm = (city = '') => ({
   title: '',
@@ -21,7 +19,7 @@ export const newForm = (city = '') => ({
 export type Form = ReturnType<typeof newForm>
 
 /** The points that count: none while the reward is switched off. */
-export const rewardIn = ({ rewarded, reward }: Form) => (rewarded ? Number(reward.replace(/\D/g, '')) : 0)
+export const rewardIn = ({ rewarded, reward }: Form) => (rewarded ? Number(reward) : 0)
 export const questionToSave = (form: Form): QuestionToSave => ({
   consultTitle: form.title,
   consultContent: form.content,
@@ -37,19 +35,11 @@ export const questionToSave = (form: Form): QuestionToSave => ({
 export const worthKeeping = ({ title, content, pictures, circleId, vote, reward }: Form) =>
   !!(title || content || pictures.length || circleId || vote.themeVal || reward)
 
-/** The user's one draft, as JSON text. */
-export const ownDraft = () => ownPlace('saveAnswerlistData', '')
-export const keepDraft = (draft: Stored<string>, form: Form) =>
-  draft.set(JSON.stringify({ ...questionToSave(form), reward: form.rewarded ? form.reward : '' }))
+export type Draft = ReturnType<typeof draftOf>
+export const draftOf = (form: Form) => ({ ...questionToSave(form), reward: form.rewarded ? form.reward : '' })
 /** Puts the draft back into the form. The city stays the present one. */
-export function restoreDraft(kept: Stored<string>, form: Form) {
-  let draft: Partial<QuestionToSave>
-  try {
-    draft = JSON.parse(kept.get()) as typeof draft
-  } catch {
-    return
-  }
-  const { consultTitle = '', consultContent = '', consultImage, circleId = '', consultType = '', reward } = draft
+export function restoreDraft(draft: Draft, form: Form) {
+  const { consultTitle, consultContent, consultImage, circleId, consultType, reward } = draft
   Object.assign(form, {
     title: consultTitle,
     content: consultContent,
@@ -57,7 +47,7 @@ export function restoreDraft(kept: Stored<string>, form: Form) {
     circleId,
     tag: consultType,
     rewarded: !!reward || form.rewarded,
-    reward: String(reward || ''),
+    reward,
     vote: draft.vote ? { themeVal: draft.voteTitle, letVal: draft.voteYes, rigVal: draft.voteNo } : {},
   } satisfies Partial<Form>)
 }

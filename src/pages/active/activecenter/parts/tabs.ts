@@ -45,10 +45,7 @@ export function useCoupons(place: Place) {
     list.rows.value = received(list.rows.value, coupon)
     return loadStrips()
   })
-  const claim = forMembers(async (coupon: CenterCoupon) => {
-    if (await claimCoupon(coupon)) return
-    await Promise.all([loadStrips(), shelf.list.refresh()]) // it may have been claimed on another phone
-  })
+  const claim = forMembers(claimCoupon)
   const getcoupon = () => Promise.all([shelf.list.restart(), amounts.load(), newest.load()])
   onOtherUser(() => place() && Promise.all([loadStrips(), shelf.list.refresh()]))
   return { shelf, amounts, newest, claim, gate: shelf.first, load: getcoupon }

@@ -26,6 +26,8 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
   const proinfo = shallowRef<Offer>()
   /** Why there is nothing to show. */
   const failure = ref('')
+  /** It isn't sold any more: a second try is of no use. */
+  const gone = ref(false)
   let customerService = ''
 
   const storeState = ref<number>()
@@ -38,7 +40,8 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
     customerService = worker
     if (proinfo.value) return
     toast('加载失败')
-    failure.value = (!reply.ok && reply.message) || '加载失败'
+    failure.value = (!reply.ok && reply.message) || '该服务已下架'
+    gone.value = !!reply.code
   }
   void getData()
 
@@ -71,6 +74,7 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
   return {
     proinfo,
     failure,
+    gone,
     storeState,
     /** Opened from the shop itself, which is then below. */
     inShop: type === 'shop',

@@ -14,7 +14,7 @@ import type { Said, TalkRules } from '@/subjects/posts/talk'
 import { rowsOf } from '@/kit/paged-list'
 import { toggle } from '@/kit/toggle'
 import { usePage } from '@/phone/pages'
-import { ask } from '@/wire/ask'
+import { ask, call } from '@/wire/ask'
 
 const identity = 0
 const saidIn = (one: ArticleComment): Said => ({
@@ -48,7 +48,7 @@ export const articleTalk = (
 ): TalkRules => ({
   async comments(pageNum) {
     const found = await ask(articleComments, { pageNum, articleId, identity })
-    return rowsOf(found)?.map(comment => ({
+    return found?.map(comment => ({
       ...saidIn(comment),
       to: '',
       replies: (comment.children ?? []).map(saidIn),
@@ -57,12 +57,12 @@ export const articleTalk = (
   },
   async replies({ thread: parentCode }, pageNum) {
     const found = await ask(articleReplies, { pageNum, articleId, identity, parentCode })
-    return rowsOf(found)?.map(saidIn)
+    return found?.map(saidIn)
   },
   comment: criticContent =>
-    ask(commentOnArticle, { criticContent, articleId, parentId: 0, parentCode: '', identity, criticId: '' }),
+    call(commentOnArticle, { criticContent, articleId, parentId: 0, parentCode: '', identity, criticId: '' }),
   reply: (criticContent, { id, thread }) =>
-    ask(commentOnArticle, {
+    call(commentOnArticle, {
       criticContent,
       articleId,
       parentId: Number(id),
@@ -70,11 +70,13 @@ export const articleTalk = (
       identity,
       criticId: id,
     }),
-  forward: articleContent => ask(forwardArticle, { articleId, articleContent, identity }),
+  forward: articleContent => call(forwardArticle, { articleId, articleContent, identity }),
   async forwarded(words) {
-    const own = rowsOf(await ask(myArticles, { pageNum: 1, identity }))
-    const original = own?.[0] && forwardedBy(own[0])
-    return own && own[0]?.articleContent === words && original?.articleContent === article()?.articleContent
+    const isIt = (own: Article) =>
+      own.articleContent === words && forwardedBy(own)?.articleContent === article()?.articleContent
+    return rowsOf(await ask(myArticles, { pageNum: 1, identity }))
+      ?.filter(isIt)
+      .map(({ creationTime }) => creationTime)
   },
   async like(said) {
     if (await turnLike(said)) say(said.praise === 1 ? '点赞成功' : '已取消点赞')

@@ -3,9 +3,8 @@ export interface Contents {
   html: string
   delta: { ops: { insert?: unknown }[] }
 }
-/** An editor in which nothing was written. */
-export const emptyText = '<p><br></p>'
-export const isEmpty = (html: string) => !html || html === emptyText
+/** Neither a word nor a picture was written. What the keyboard still composes stands only in the HTML. */
+export const isEmpty = ({ html }: Contents) => !html.replace(/<(?!img)[^>]*>|&nbsp;/g, '').trim()
 /** Addresses of the pictures, in their order in the text. */
 export const picturesIn = ({ delta }: Contents) =>
   delta.ops.flatMap(({ insert }) => {

@@ -1,10 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
-import { emptyText } from './contents'
-import { articleToSave, keepDraft, missing, newForm, ownDrafts, restoreDraft, topicToSave, worthKeeping } from './draft'
+import { expect, test } from 'vitest'
+import { articleToSave, draftOf, missing, newForm, restoreDraft, topicToSave, worthKeeping } from './draft'
 
-const contents = (html = emptyText, ...pictures: string[]) => ({
-  html,
-  delta: { ops: [{ insert: '字' }, ...pictures.map(image => ({ insert: { image } })), { insert: '\n' }] },
+const contents = (text = '', ...pictures: string[]) => ({
+  html: `<p>${text}${pictures.map(address => `<img src="${address}">`).join('')}<br></p>`,
+  delta: { ops: [{ insert: text }, ...pictures.map(image => ({ insert: { image } })), { insert: '\n' }] },
 })
 const voteInfo = { themeVal: '会吗？', letVal: '会', rigVal: '不会' }
 const filled = {
@@ -16,12 +15,9 @@ const filled = {
   voteInfo,
 }
 
-const drafts = ownDrafts()
-beforeEach(() => Object.values(drafts).forEach(draft => draft.remove()))
-
 test('a topic carries its first picture and its vote, an article its first three pictures', () => {
   const form = { ...newForm('8'), ...filled }
-  const body = contents('<p>字</p>', '/1', '/2', '/3', '/4')
+  const body = contents('字', '/1', '/2', '/3', '/4')
   expect(topicToSave(form, body)).toMatchObject({ discussImage: '/1', vote: 1, voteNo: '不会', title: '雨天' })
   expect(topicToSave({ ...form, voteInfo: {} }, contents())).toMatchObject({ discussImage: '', vote: 0, voteYes: '' })
   expect(articleToSave(form, body)).toMatchObject({ productUrl: ['/1', '/2', '/3'], topic: ['自驾游'], circleId: '8' })
@@ -30,8 +26,11 @@ test('a topic carries its first picture and its vote, an article its first three
 test('a topic needs a text, an article only its title and type', () => {
   const form = { ...newForm(), titleTopic: '标题', ClassChoose: '改装' }
   expect(missing('topic', form, contents())).toBe('内容未填完整！')
-  expect(missing('topic', form, contents('<p>字</p>'))).toBe('')
+  expect(missing('topic', form, contents('字'))).toBe('')
+  expect(missing('topic', form, contents('　 &nbsp;\n'))).toBe('内容未填完整！')
+  expect(missing('topic', form, contents('', '/1'))).toBe('')
   expect(missing('article', form, contents())).toBe('')
+  expect(missing('article', { ...form, titleTopic: ' ' }, contents())).toBe('内容未填写完整')
   expect(missing('article', { ...form, ClassChoose: '' }, contents())).toBe('内容未填写完整')
 })
 
@@ -47,15 +46,15 @@ test.each([
   expect([worthKeeping('topic', form, contents()), worthKeeping('article', form, contents())]).toEqual([topic, article])
 })
 
-test('each kind has its own draft, and a topic keeps the circle that the page was opened for', () => {
-  keepDraft(drafts, 'topic', { ...newForm('8'), ...filled }, contents('<p>话题</p>'))
-  expect(drafts.article.get()).toBe('')
+test('a topic taken up again keeps the circle that the page was opened for, an article that of its draft', () => {
   const topic = newForm('9')
-  expect(restoreDraft(drafts, 'topic', topic)).toBe('<p>话题</p>')
+  expect(restoreDraft(draftOf('topic', { ...newForm('8'), ...filled }, contents('话题')), topic)).toBe(
+    '<p>话题<br></p>',
+  )
   expect(topic).toMatchObject({ ...filled, circleId: '9' })
 
-  keepDraft(drafts, 'article', { ...newForm(), titleTopic: '文章', ClassChoose: '自驾游记' }, contents('<p>文章</p>'))
   const article = newForm('9')
-  expect(restoreDraft(drafts, 'article', article)).toBe('<p>文章</p>')
+  const written = { ...newForm(), titleTopic: '文章', ClassChoose: '自驾游记' }
+  expect(restoreDraft(draftOf('article', written, contents('文章')), article)).toBe('<p>文章<br></p>')
   expect(article).toMatchObject({ titleTopic: '文章', ClassChoose: '自驾游记', circleId: '' })
 })

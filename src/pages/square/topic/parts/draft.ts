@@ -1,5 +1,4 @@
 /** A post while it is being written: what is published of it, and what is kept when its writer leaves. */
-import { ownPlace } from '@/subjects/account/own'
 import type { ArticleToSave, ProductLink } from '@/subjects/articles/api'
 import type { TopicToSave } from '@/subjects/topics/api'
 import { voteFields, type VoteDraft } from '@/subjects/votes/api'
@@ -48,13 +47,14 @@ export const articleToSave = (form: Form, contents: Contents): ArticleToSave => 
 })
 
 /** What is missing before the post can go out; empty when nothing is. */
-export function missing(kind: Kind, { titleTopic, ClassChoose }: Form, { html }: Contents) {
-  if (kind === 'topic') return titleTopic && ClassChoose && !isEmpty(html) ? '' : '内容未填完整！'
-  return titleTopic && ClassChoose ? '' : '内容未填写完整'
+export function missing(kind: Kind, { titleTopic, ClassChoose }: Form, contents: Contents) {
+  const named = titleTopic.trim() && ClassChoose
+  if (kind === 'topic') return named && !isEmpty(contents) ? '' : '内容未填完整！'
+  return named ? '' : '内容未填写完整'
 }
 /** Whether leaving would lose something. Neither a topic's circle and city count, nor an article's type and city. */
 export function worthKeeping(kind: Kind, form: Form, contents: Contents) {
-  const written = !isEmpty(contents.html) || picturesIn(contents).length > 0 || !!form.titleTopic
+  const written = !isEmpty(contents) || !!form.titleTopic
   if (kind === 'article') return written || !!form.circleId
   return written || !!(form.HotChoose || form.ClassChoose || form.hotTopic) || hasVote(form)
 }
@@ -77,51 +77,44 @@ type ArticleDraft = Pick<
   ArticleToSave,
   'articleTitle' | 'circleId' | 'city' | 'productUrl' | 'topic' | 'articleContent'
 >
-export const ownDrafts = () => ({
-  topic: ownPlace<TopicDraft | ''>('leavehuati', ''),
-  article: ownPlace<ArticleDraft | ''>('leavewenzhang', ''),
-})
-type Drafts = ReturnType<typeof ownDrafts>
+export type Draft = TopicDraft | ArticleDraft
+export const places = { topic: 'leavehuati', article: 'leavewenzhang' }
 
-export function keepDraft(drafts: Drafts, kind: Kind, form: Form, contents: Contents) {
-  if (kind === 'topic') {
-    const { discussHeat, discussContent, discussImage, discussTitle, discussType } = topicToSave(form, contents)
-    drafts.topic.set({
-      circleId: '',
-      city: form.city,
-      discussHeat,
-      discussContent,
-      discussImage,
-      discussTitle,
-      discussType,
-      res: '',
-      hotTopic: form.hotTopic,
-      sharedId: '',
-      voteInfo: form.voteInfo,
-      btnVal: hasVote(form) ? 1 : 0,
-    })
-  } else {
+export function draftOf(kind: Kind, form: Form, contents: Contents): Draft {
+  if (kind === 'article') {
     const { articleTitle, circleId, city, productUrl, topic, articleContent } = articleToSave(form, contents)
-    drafts.article.set({ articleTitle, circleId, city, productUrl, topic, articleContent })
+    return { articleTitle, circleId, city, productUrl, topic, articleContent }
+  }
+  const { discussHeat, discussContent, discussImage, discussTitle, discussType } = topicToSave(form, contents)
+  return {
+    circleId: '',
+    city: form.city,
+    discussHeat,
+    discussContent,
+    discussImage,
+    discussTitle,
+    discussType,
+    res: '',
+    hotTopic: form.hotTopic,
+    sharedId: '',
+    voteInfo: form.voteInfo,
+    btnVal: hasVote(form) ? 1 : 0,
   }
 }
 /** Puts a draft back into the form, and gives its text. A topic keeps the circle that the page was opened for. */
-export function restoreDraft(drafts: Drafts, kind: Kind, form: Form) {
-  const topic = kind === 'topic' && drafts.topic.get()
-  if (topic) {
-    Object.assign(form, {
-      titleTopic: topic.discussTitle,
-      ClassChoose: topic.discussType,
-      HotChoose: topic.discussHeat,
-      hotTopic: topic.hotTopic,
-      city: topic.city,
-      voteInfo: topic.btnVal ? topic.voteInfo : {},
-    })
-    return topic.discussContent
+export function restoreDraft(draft: Draft, form: Form) {
+  if ('articleContent' in draft) {
+    const { articleTitle: titleTopic, topic: types, circleId, city } = draft
+    Object.assign(form, { titleTopic, ClassChoose: types[0], circleId, city })
+    return draft.articleContent
   }
-  const article = kind === 'article' && drafts.article.get()
-  if (!article) return ''
-  const { articleTitle: titleTopic, topic: types, circleId, city } = article
-  Object.assign(form, { titleTopic, ClassChoose: types[0], circleId, city })
-  return article.articleContent
+  Object.assign(form, {
+    titleTopic: draft.discussTitle,
+    ClassChoose: draft.discussType,
+    HotChoose: draft.discussHeat,
+    hotTopic: draft.hotTopic,
+    city: draft.city,
+    voteInfo: draft.btnVal ? draft.voteInfo : {},
+  })
+  return draft.discussContent
 }

@@ -13,9 +13,9 @@ import {
   topicComments,
   topicReplies,
   topicsIn,
+  type Topic,
   type TopicReply,
 } from '@/subjects/topics/api'
-import { rowsOf } from '@/kit/paged-list'
 import { usePage } from '@/phone/pages'
 import { ask, call } from '@/wire/ask'
 
@@ -28,13 +28,11 @@ const fromReply = ({ commentId, beRepliedName, sonCommentContent, sonCommentImag
   picture: sonCommentImage,
 })
 
-const rowsIn = <T>(found: { records: T[] | null } | null | undefined) => rowsOf(found && { list: found.records })
-
 /** How comments on a topic travel. */
 export const topicTalk = (discussId: string, counted: TalkRules['counted'], { say } = usePage()): TalkRules => ({
   async comments(pageSize) {
     const found = await ask(topicComments, { discussId, pageSize, identity })
-    return rowsIn(found)?.map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
+    return found?.map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
       ...comment,
       thread: '',
       text: commentContent,
@@ -45,11 +43,11 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted'], { sa
   },
   async replies({ id, thread }, pageSize) {
     const found = await ask(topicReplies, { commentId: thread || id, discussId, pageCount: 10, pageSize, identity })
-    return rowsIn(found)?.map(fromReply)
+    return found?.map(fromReply)
   },
-  comment: (commentContent, commentImage) => ask(commentOnTopic, { commentContent, commentImage, discussId, res: '' }),
+  comment: (commentContent, commentImage) => call(commentOnTopic, { commentContent, commentImage, discussId, res: '' }),
   reply: (sonCommentContent, { id, thread, userId, userName }, sonCommentImage) =>
-    ask(replyOnTopic, {
+    call(replyOnTopic, {
       beId: thread && id,
       beRepliedId: userId,
       beRepliedName: userName,
@@ -59,10 +57,12 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted'], { sa
       sonCommentContent,
       sonCommentImage,
     }),
-  forward: discussContent => ask(forwardTopic, { discussId, discussContent, city: '' }),
+  forward: discussContent => call(forwardTopic, { discussId, discussContent, city: '' }),
   async forwarded(words) {
-    const own = topicsIn(await ask(myTopics, { pageSize: 1 }))
-    return own && own[0]?.sharedDiscuss?.id === discussId && own[0].discussContent === words
+    const isIt = (own: Topic) => own.sharedDiscuss?.id === discussId && own.discussContent === words
+    return topicsIn(await ask(myTopics, { pageSize: 1 }))
+      ?.filter(isIt)
+      .map(({ time }) => time)
   },
   like: forMembers(
     countedLike(async ({ id, thread }) => {

@@ -1,5 +1,5 @@
 /** Shops around the user, or around a place of their choice, that carry a privilege out. */
-import { ref } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { kindOf, rescueStores, supportingStores, type EquityStore } from '@/subjects/rights/api'
 import { currentLocation } from '@/subjects/places/city'
 import { planWay } from '@/subjects/places/map-apps'
@@ -22,15 +22,15 @@ export function useRightsShops(title: () => string) {
   /** The city of the last fix, without its "市"; the position may have been chosen since. */
   const city = ref('')
   const address = ref(written(currentLocation.get() ?? {}))
-  let position: { latitude: number; longitude: number } | undefined
+  const position = shallowRef<{ latitude: number; longitude: number }>()
   let fix: Promise<void> | undefined
 
   const list = usePagedList<EquityStore>(
     async pageSize => {
       await fix
-      if (!position) return []
+      if (!position.value) return []
       const stores = kindOf(title()) === 'rescue' ? rescueStores : supportingStores
-      const { latitude: lat1, longitude: lon1 } = position
+      const { latitude: lat1, longitude: lon1 } = position.value
       const place = { city: city.value || browsingPlace().city, lat1, lon1, pageSize }
       return pageSize > 1 ? ask(stores, place) : seek(stores, place)
     },
@@ -41,8 +41,12 @@ export function useRightsShops(title: () => string) {
   async function fixPosition() {
     const mine = ++latest
     const place = await locate().catch(() => undefined)
-    if (!place || mine !== latest) return
-    position = place
+    if (mine !== latest) return
+    if (!place) {
+      if (!position.value) address.value = '' // the one kept from before is no position
+      return
+    }
+    position.value = place
     city.value = place.address.city.slice(0, -1)
     address.value = written({ ...place.address, province: '' })
   }
@@ -51,11 +55,11 @@ export function useRightsShops(title: () => string) {
     return list.restart()
   }
   async function choosePlace() {
-    const chosen = await pickPlace(position)
+    const chosen = await pickPlace(position.value)
     if (!chosen) return
     latest++
     fix = undefined
-    position = chosen
+    position.value = chosen
     address.value = chosen.address
     await list.restart()
   }
@@ -65,7 +69,7 @@ export function useRightsShops(title: () => string) {
     if (chosen === 0) await push('/pages/shop/shopdetail', { id: store.id })
     if (chosen !== 1) return
     void call(saveNavigation, { storeId: store.id, userId: user.value?.id ?? '' })
-    await planWay(position, store)
+    await planWay(position.value, store)
   })
-  return { list, city, address, fixPosition, find, choosePlace, open }
+  return { list, city, position, address, fixPosition, find, choosePlace, open }
 }
