@@ -13,7 +13,6 @@ import {
 import { create, modify, Refused, send, withdraw } from '@/subjects/chat/client'
 import { unusedPlaList, type WalletCoupon } from '@/subjects/coupons/api'
 import { sendsOnce } from '@/kit/once'
-import { rowsOf } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { during, pause } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
@@ -72,7 +71,7 @@ const giftIn = (message: GiftMessage) => ({ giveId: String(parseCustom(message).
 /** Where a coupon is, only the unused ones tell. */
 async function isHeld(fits: (coupon: WalletCoupon) => boolean) {
   for (let pageSize = 1; ; pageSize++) {
-    const rows = rowsOf(await seek(unusedPlaList, { pageSize }))
+    const rows = await seek(unusedPlaList, { pageSize })
     if (!rows) return undefined
     if (rows.some(fits)) return [null]
     if (!rows.length) return []
