@@ -150,8 +150,11 @@ export function useTalk(rules: TalkRules) {
 
   async function drop(said: Said, comment?: Said) {
     if (said.userId !== loginid.get()) return toast('你没权限删除该评论')
-    // It may have gone, and only the answer got lost
-    if ((await during('', rules.drop(said), true)) === undefined) return reread()
+    if ((await during('', rules.drop(said), true)) === undefined) {
+      await Promise.all(reread())
+      // It may have gone, and only the answer got lost
+      if (comment || list.rows.value.some(({ id }) => id === said.id)) return
+    }
     if (!comment) {
       page.say('评论已删除', { icon: 'success' })
       rules.counted?.(-1)
