@@ -36,8 +36,8 @@ interface StoreCardLook {
 const none = () => ''
 const partner = ({ cooperate }: StoreRecord) => ['', '联盟门店', '合作门店'][cooperate] ?? ''
 const support = ({ supportPlatform }: StoreRecord) => (supportPlatform === 1 ? '平台支持' : '')
-/** Without the province. */
-export const shortLocation = (location: string) => location.split('省')[1] ?? location
+/** Without the province; some shops have none. */
+export const shortLocation = (location: string | null) => (location ?? '').replace(/^.*?省/, '')
 
 const list: StoreCardLook = {
   longName: false,
