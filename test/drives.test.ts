@@ -48,7 +48,10 @@ test('a car is fetched: asked for once, accepted, taken over, brought to the sho
   await loseAnswer(page, '**/store-pickup/save')
   await send.dblclick()
   await said(page, '网络不给力')
+  // It has arrived: whoever changes the choice now doesn't get a second driver
+  await form.getByRole('radio', { name: '日产 轩逸' }).tap()
   await send.tap()
+  await said(page, '刚才的预约已经成功')
   const waiting = await onPage(page, 'Access/agreeaccessdetail')
   await waiting
     .getByText(/^19:\d\d$/)
