@@ -190,6 +190,7 @@ test('with two cars on their way, news of one takes nothing away from the other'
   const underWay = await onPage(page, 'Access/inaccessdetail')
   await underWay.getByRole('button', { name: '取消订单' }).tap()
   await page.getByRole('radio', { name: '临时有事情了' }).tap()
+  await loseAnswer(page, '**/store-pickup/cancel')
   await page.getByRole('button', { name: '确认取消' }).tap()
   await page.getByText('已为您取消订单').first().waitFor()
   const read = page.waitForResponse('**/store-pickup/info')
