@@ -35,7 +35,7 @@ export function useAnswers({ order_id, order, stateOf, reload, close }: Sheet) {
       const before = stateOf(subId)
       const reply = await send()
       if (!reply.ok) {
-        if (page.isOnTop()) toast(reply.message)
+        page.say(reply.message)
         if (reply.code) return
         await reload() // it may have arrived all the same
         if (stateOf(subId) === before) return
