@@ -1,20 +1,11 @@
 import { toggle } from '@/kit/toggle'
 import { emit, on } from '@/phone/events'
 import { frontPage, toast } from '@/phone/feedback'
-import { call } from '@/wire/ask'
+import { ask } from '@/wire/ask'
 import { cancelPraise, dotPraise, type StoreComment } from './api'
 
-/** Whose last tap got no answer. When the next one is refused, it had arrived: nobody likes twice. */
-const unanswered = new WeakSet<StoreComment>()
 const like = toggle(
-  async (comment: StoreComment) => {
-    const page = frontPage.value
-    const { ok, code, message } = await call(comment.ifLike ? cancelPraise : dotPraise, comment.comId)
-    const stands = ok || (!!code && unanswered.has(comment))
-    unanswered[code ? 'delete' : 'add'](comment)
-    if (!stands && page === frontPage.value) toast(message)
-    return stands || undefined
-  },
+  ({ ifLike, comId }: StoreComment) => ask(ifLike ? cancelPraise : dotPraise, comId),
   comment => {
     comment.praise = Math.max(comment.praise + (comment.ifLike ? -1 : 1), 0)
     comment.ifLike = !comment.ifLike
