@@ -12,7 +12,7 @@ import {
 } from '@/subjects/chat/api'
 import { create, modify, Refused, send, withdraw } from '@/subjects/chat/client'
 import { unusedPlaList, type WalletCoupon } from '@/subjects/coupons/api'
-import { sendsOnce } from '@/kit/once'
+import { sendsOnce, standing } from '@/kit/once'
 import { emit } from '@/phone/events'
 import { during, pause } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
@@ -69,14 +69,8 @@ export async function makeGift(coupon: WalletCoupon) {
 const giftIn = (message: GiftMessage) => ({ giveId: String(parseCustom(message).record.giveCouponId) })
 
 /** Where a coupon is, only the unused ones tell. */
-async function isHeld(fits: (coupon: WalletCoupon) => boolean) {
-  for (let pageSize = 1; ; pageSize++) {
-    const rows = await seek(unusedPlaList, { pageSize })
-    if (!rows) return undefined
-    if (rows.some(fits)) return [null]
-    if (!rows.length) return []
-  }
-}
+const isHeld = async (fits: (coupon: WalletCoupon) => boolean) =>
+  (await standing(pageSize => seek(unusedPlaList, { pageSize }), fits))?.map(() => null)
 const once = sendsOnce()
 type Tell = (text: string) => unknown
 
