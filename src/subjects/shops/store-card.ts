@@ -36,7 +36,7 @@ interface StoreCardLook {
 const none = () => ''
 const partner = ({ cooperate }: StoreRecord) => ['', '联盟门店', '合作门店'][cooperate] ?? ''
 const support = ({ supportPlatform }: StoreRecord) => (supportPlatform === 1 ? '平台支持' : '')
-/** Without the province. Some shops have no address. */
+/** Without the province. */
 export const shortLocation = (location: string | null) => (location ?? '').replace(/^.*?省/, '')
 
 const list: StoreCardLook = {
