@@ -476,7 +476,7 @@ export function usePage() {
     /** Brings an element to the top edge, or to the title bar there, less an offset in points. */
     scrollToElement(element: Element | null | undefined, offset = 0) {
       if (!element || !scrolling.box) return
-      const bar = scrolling.box.querySelector(':scope > .bar')
+      const bar = scrolling.box.querySelector(':scope > .bar, :scope > .page-content > .bar')
       const edge = bar?.getBoundingClientRect().bottom ?? scrolling.box.getBoundingClientRect().top
       const by = element.getBoundingClientRect().top - edge
       glide(scrolling.box, scrolling.box.scrollTop + by - offset)
