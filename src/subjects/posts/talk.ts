@@ -82,6 +82,9 @@ export function useTalk(rules: TalkRules) {
     if (comment) void replies.restart()
   }
 
+  /** After a lost answer, which may have changed what is said. */
+  const reread = () => [list.refresh(), opened.value && replies.refresh()]
+
   // ---- Writing. What was typed stays until it has been sent.
 
   const mode = ref<Mode>()
@@ -147,8 +150,11 @@ export function useTalk(rules: TalkRules) {
 
   async function drop(said: Said, comment?: Said) {
     if (said.userId !== loginid.get()) return toast('你没权限删除该评论')
-    // It may have gone, and only the answer got lost
-    if ((await during('', rules.drop(said), true)) === undefined) return list.refresh()
+    if ((await during('', rules.drop(said), true)) === undefined) {
+      await Promise.all(reread())
+      // It may have gone, and only the answer got lost
+      if (comment || list.rows.value.some(({ id }) => id === said.id)) return
+    }
     if (!comment) {
       page.say('评论已删除', { icon: 'success' })
       rules.counted?.(-1)
@@ -165,6 +171,6 @@ export function useTalk(rules: TalkRules) {
     if (at === 1) report()
   }
 
-  return { list, opened, replies, open, mode, text, picture, hint, write, busy, send, like: rules.like, hold }
+  return { list, opened, replies, open, reread, mode, text, picture, hint, write, busy, send, like: rules.like, hold }
 }
 export type Talk = ReturnType<typeof useTalk>

@@ -1,5 +1,5 @@
 /** One product's page: what it shows, and what its buttons do. */
-import { computed, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { forMembers } from '@/subjects/account/gate'
 import { onOtherUser } from '@/subjects/account/user'
 import { $gotoIM } from '@/subjects/chat/open'
@@ -29,7 +29,7 @@ export function useProduct() {
 
   const detail = useLoaded(async () => {
     const reply = await reading('请稍后', call(selectCommodity, id))
-    if (reply.ok && reply.data?.dto) return reply.data
+    if (reply.ok && reply.data?.dto) return reactive(reply.data)
     page.say('加载失败')
     return undefined
   })
@@ -47,14 +47,11 @@ export function useProduct() {
 
   const keep = toggle(
     ({ collection }: ProductDetail) => ask(collection ? dropProduct : keepProduct, id),
-    () => {
-      const now = detail.found.value!
-      detail.found.value = { ...now, collection: !now.collection }
-    },
+    product => (product.collection = !product.collection),
   )
   const collectpro = forMembers(async () => {
-    const before = detail.found.value!
-    if (await keep(before)) page.say(before.collection ? '取消收藏' : '收藏成功')
+    const product = detail.found.value!
+    if (await keep(product)) page.say(product.collection ? '收藏成功' : '取消收藏')
   })
 
   const { run: shareTo } = useBusy(async (to: 'chat' | 'moments') => {

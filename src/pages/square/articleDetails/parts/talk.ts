@@ -10,6 +10,7 @@ import {
   type Article,
   type ArticleComment,
 } from '@/subjects/articles/api'
+import { turnPraise } from '@/subjects/posts/like'
 import type { Said, TalkRules } from '@/subjects/posts/talk'
 import { rowsOf } from '@/kit/paged-list'
 import { toggle } from '@/kit/toggle'
@@ -33,10 +34,7 @@ const saidIn = (one: ArticleComment): Said => ({
 const turnLike = toggle(
   ({ id: criticId, praise }: Said) =>
     ask(likeArticleComment, { criticId, identity, praiseStatus: praise === 1 ? 1 : 0 }),
-  said => {
-    said.praiseSize += said.praise === 1 ? -1 : 1
-    said.praise = said.praise === 1 ? 0 : 1
-  },
+  turnPraise,
 )
 
 /** How comments on an article travel. */

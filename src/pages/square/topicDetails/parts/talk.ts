@@ -29,7 +29,12 @@ const fromReply = ({ commentId, beRepliedName, sonCommentContent, sonCommentImag
 })
 
 /** How comments on a topic travel. */
-export const topicTalk = (discussId: string, counted: TalkRules['counted'], { say } = usePage()): TalkRules => ({
+export const topicTalk = (
+  discussId: string,
+  counted: TalkRules['counted'],
+  reread: () => unknown,
+  { say } = usePage(),
+): TalkRules => ({
   async comments(pageSize) {
     const found = await ask(topicComments, { discussId, pageSize, identity })
     return found?.map(({ commentContent, commentImage, list, listSize, ...comment }) => ({
@@ -70,7 +75,7 @@ export const topicTalk = (discussId: string, counted: TalkRules['counted'], { sa
       const { ok, message, data } = await call(likeTopicReply, { discussId, commentId: thread, sonId: id })
       say(message)
       return ok ? data : undefined
-    }),
+    }, reread),
   ),
   drop: ({ id, thread }) => (thread ? ask(deleteTopicReply, { ids: id }) : ask(deleteTopicComment, id)),
   counted,
