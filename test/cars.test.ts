@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, startApp, topPage } from './app'
 
 const { usedPhone, memberPhone, press } = await startApp()
 
@@ -109,6 +109,10 @@ test('a bound car keeps its model, and what a photo lacks', async () => {
   await upload(page, '重新上传行驶证')
   await form.getByLabel('车牌第7位X').waitFor()
   expect(await form.getByLabel('发动机号').inputValue()).toBe(before)
+  // The new plate arrives, its answer doesn't.
+  await loseAnswer(page, '**/updateCar')
+  await form.getByRole('button', { name: '修改车辆信息' }).tap()
+  await said(page, '网络不给力')
   await form.getByRole('button', { name: '修改车辆信息' }).tap()
   await onPage(page, 'user/addcar')
   await page.getByText('川A8K62X').first().waitFor()
