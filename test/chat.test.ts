@@ -170,12 +170,17 @@ test('what is written while the sign-in is on its way shows in the open chat', a
     await route.continue()
   })
   const asked = lan.waitForRequest('**/client/login')
+  let answer = () => {}
+  const written = new Promise<void>(done => (answer = done))
+  await lan.route('**/getUserSig*', async route => (await written, await route.continue()))
   await lan.goto(`/pages/TUI-Chat/chat?conversationID=C2C${zhouAccount}`)
+  await say(lan, '马上下来')
+  answer()
   await asked
   await say(zhou, '到楼下了')
   await last(zhou).getByText('到楼下了').first().waitFor()
   signIn()
-  await last(lan).getByText('到楼下了').first().waitFor()
+  for (const text of ['到楼下了', '马上下来']) await lan.locator('.message', { hasText: text }).waitFor()
 })
 
 test('a second phone takes the account, and an open chat goes on once its login is closed', async () => {

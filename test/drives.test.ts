@@ -48,7 +48,10 @@ test('a car is fetched: asked for once, accepted, taken over, brought to the sho
   await loseAnswer(page, '**/store-pickup/save')
   await send.dblclick()
   await said(page, '网络不给力')
+  // It has arrived: whoever changes the choice now doesn't get a second driver
+  await form.getByRole('radio', { name: '日产 轩逸' }).tap()
   await send.tap()
+  await said(page, '刚才的预约已经成功')
   const waiting = await onPage(page, 'Access/agreeaccessdetail')
   await waiting
     .getByText(/^19:\d\d$/)
@@ -187,6 +190,7 @@ test('with two cars on their way, news of one takes nothing away from the other'
   const underWay = await onPage(page, 'Access/inaccessdetail')
   await underWay.getByRole('button', { name: '取消订单' }).tap()
   await page.getByRole('radio', { name: '临时有事情了' }).tap()
+  await loseAnswer(page, '**/store-pickup/cancel')
   await page.getByRole('button', { name: '确认取消' }).tap()
   await page.getByText('已为您取消订单').first().waitFor()
   const read = page.waitForResponse('**/store-pickup/info')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp } from './app'
+import { loseAnswer, onPage, startApp } from './app'
 
 const { memberPhone, press } = await startApp()
 
@@ -86,7 +86,7 @@ test('cars in service that could not be loaded are there after another try', asy
 })
 
 test('an appointment and a car follow what the shop does, by push', async () => {
-  const { home } = await openHome()
+  const { page, home } = await openHome()
   await home.getByRole('button', { name: '门店', exact: true }).tap()
   const badges = home.locator('.sections .badge')
   const appointments = home.getByRole('button', { name: '我的预约' })
@@ -115,6 +115,7 @@ test('an appointment and a car follow what the shop does, by push', async () => 
   await press('维保工单', '川AD20618', '车主付款')
   await order.waitFor({ state: 'detached' })
   await home.getByRole('button', { name: '待取车辆' }).tap()
+  await loseAnswer(page, '**/updatePending')
   await order.getByRole('button', { name: '到店自取' }).tap()
   await order.waitFor({ state: 'detached' })
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, startApp } from './app'
+import { loseAnswer, onPage, startApp } from './app'
 
 const { usedPhone, memberPhone } = await startApp()
 const shop = '1660000000000000001'
@@ -13,6 +13,9 @@ test('comments are read by category, liked, and looked at', async () => {
   const like = comments.nth(1).locator('.comment-like')
   const count = async () => Number((await like.innerText()).match(/\d+/))
   const before = await count()
+  await loseAnswer(page, '**/dotPraise')
+  await like.tap()
+  await page.getByText('网络不给力').first().waitFor()
   await like.tap()
   await page.getByText('点赞成功').first().waitFor()
   expect(await count()).toBe(before + 1)

@@ -140,7 +140,12 @@ test('a visitor fills the cart and logs in to buy what it holds', async () => {
   await onPage(page, 'login/index')
   await page.goto(`/pages/shop/product/shopprolist?shopid=${shop!.store.id}`)
   await topPage(page).locator('article', { hasText: '无骨雨刮' }).getByLabel('加入购物车').tap()
+  // Only the answer gets lost: a second tap doesn't add another one
+  await loseAnswer(page, '**/product-shopping-cart/save')
   await page.getByRole('button', { name: '确认添加' }).tap()
+  await page.getByText('网络不给力').first().waitFor()
+  await page.getByRole('button', { name: '确认添加' }).tap()
+  await page.getByText('购物车中已有1件').first().waitFor()
   await button(page, '立刻购买').tap()
   const checkout = await onPage(page, 'shop/product/createlistorder')
   await button(page, '去结算').tap()

@@ -15,7 +15,7 @@ test('pictures are swiped, pinched, turned and saved', async () => {
   }
 
   await page.goto('/pages/shop/shopevaluate?shop_id=1660000000000000001')
-  await page.getByAltText('图片2').first().tap()
+  await page.getByAltText('图片2').first().dblclick()
   await page.getByText('2 / 3').first().waitFor()
   await drag([300], [100])
   await page.getByText('3 / 3').first().waitFor()

@@ -192,6 +192,7 @@ test('what the shop adds is doubted, agreed to and refused; a doubted order come
   await doubts.getByRole('button', { name: '确认' }).tap()
   await said(page, '请选择存疑原因')
   await doubts.getByRole('button', { name: '价格存疑' }).tap()
+  await loseAnswer(page, '**/order-pre-sub/backFinance')
   await doubts.getByRole('button', { name: '确认' }).tap()
   await onPage(page, 'order/allorder')
   await topPage(page).getByText('子单待确定').first().waitFor({ state: 'detached' })

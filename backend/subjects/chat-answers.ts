@@ -28,7 +28,10 @@ const toWords: [words: RegExp, answers: (account: ImAccountId) => Answer[]][] = 
   [/你好|您好|在吗|在不在/, () => ['您好，在的！请问有什么可以帮您？']],
 ]
 const toCards: Record<string, (account: ImAccountId, record: Record<string, any>) => Answer[]> = {
-  order: (_, { order }) => [`看到了，${order?.carPlate ?? '您的爱车'}的订单正在处理，有进展马上告诉您。`],
+  order: (_, { order }) => {
+    const state = typeof order?.state === 'number' ? '正在处理，有进展马上告诉您' : '已经完工，有问题随时找我们'
+    return [`看到了，${order?.carPlate ?? '您的爱车'}的订单${state}。`]
+  },
   car: (account, { name }) => [
     `${name} 这款车我们常做，直接开过来就行，这是门店位置。`,
     place(account),
@@ -56,8 +59,9 @@ onArrival(({ from, to, conversationType, type, payload, time }) => {
   const old = Date.now() / 1000 - time > 5 // the demo world's own
   if (old || conversationType !== 'C2C' || !memberBehind(from)) return
   const [id = '', kind] = to.split('_')
-  // Friends who are no members read, too, but have nothing to say.
-  if (kind === '0' && !personOf(id)) return
+  // Friends who are no members read, too, unless they have left; they have nothing to say.
+  const friend = personOf(id)
+  if (kind === '0' && (!friend || friend.left)) return
   later(600, () => markRead(to, `C2C${from}`))
   if (kind === '0') return
   answersTo(to, type, payload).forEach((answer, k) => later(1100 + k * 500, () => say(to, from, answer)))

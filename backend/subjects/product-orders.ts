@@ -512,6 +512,7 @@ seed(() => {
   buy(1, second, [[1, 1]], false)
   // prettier-ignore
   buy(0, first, [[8, 2], [4, 1]], false)
+  orders.sort((one, another) => another.buy.time.localeCompare(one.buy.time))
   // The shelves have been filled up since
   for (const [product, pieces] of left) product.count = product.saleCount + pieces
 })

@@ -44,7 +44,7 @@ const documents = {
           ['工时费', yuan(work.steps?.manHourCost)],
           ['服务费', yuan(work.steps?.serviceCost)],
           ['车检费', yuan(work.order.cPayable)],
-          ['已优惠', `-${yuan(saving(work.order, work.steps ?? { payable: 0 }))}`],
+          ['已优惠', yuan(saving(work.order, work.steps ?? { payable: 0 }))],
           ['实付', yuan(work.order.paid)],
         ],
       },

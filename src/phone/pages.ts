@@ -476,8 +476,8 @@ export function usePage() {
     /** Brings an element to the top edge, or to the title bar there, less an offset in points. */
     scrollToElement(element: Element | null | undefined, offset = 0) {
       if (!element || !scrolling.box) return
-      const bar = scrolling.box.querySelector(':scope > .bar')
-      const edge = bar?.getBoundingClientRect().bottom ?? scrolling.box.getBoundingClientRect().top
+      const bar = parseFloat(getComputedStyle(scrolling.box).scrollPaddingTop) || 0 // set by the title bar
+      const edge = scrolling.box.getBoundingClientRect().top + bar
       const by = element.getBoundingClientRect().top - edge
       glide(scrolling.box, scrolling.box.scrollTop + by - offset)
     },

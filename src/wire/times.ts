@@ -1,5 +1,7 @@
 /** Date-time texts of the back end: "T", "+" or a blank stands between the date and the time. */
 export const spaced = (time: string | null | undefined) => (time ? `${time.slice(0, 10)} ${time.slice(11)}`.trim() : '')
+/** The date of such a text alone. */
+export const dayOf = (time: string | null | undefined) => (time ?? '').slice(0, 10)
 /** Milliseconds; NaN for a text that is none. The back end writes China's time, wherever the phone is. */
 export const readTime = (time: string) => {
   const [date, hours = '00:00'] = spaced(time).split(' ')

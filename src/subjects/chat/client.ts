@@ -304,10 +304,11 @@ export const release = (payload: object) => Object.values(payload).forEach(copy 
 export async function send<M extends ChatMessage>(message: M, ready?: () => void): Promise<M> {
   await uploaded(message)
   ready?.()
+  const who = await present() // a sign-in takes its turn, too, and would wait for the message
   const { ID, type, to, conversationType, payload } = message
   return inTurn(async () => {
     const fields = { ID, type, to, conversationType, payload }
-    const answer = await patiently(() => call<{ message: ChatMessage }>('send', fields), isRefusal)
+    const answer = await patiently(() => call<{ message: ChatMessage }>('send', fields, who), isRefusal)
     Object.assign(message, answer.message, { payload: message.payload })
     sent.tell(message)
     return message

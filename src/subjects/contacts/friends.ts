@@ -1,12 +1,11 @@
 /** The user's friends: at the back end, and at the messaging service. */
-import { deleteFriend, provingInfo, type ImAccountId } from '@/subjects/chat/api'
+import { deleteFriend, type ImAccountId } from '@/subjects/chat/api'
 import { friendDelete } from '@/subjects/chat/admin'
-import { sendsOnce } from '@/kit/once'
+import { isGone, sendsOnce } from '@/kit/once'
 import { usePagedList } from '@/kit/paged-list'
 import { frontPage, pause, toast } from '@/phone/feedback'
 import { emit } from '@/phone/events'
-import { ask, call } from '@/wire/ask'
-import { loginid } from '@/wire/session'
+import { ask, call, seek } from '@/wire/ask'
 import { friendList, type FriendRecord } from './api'
 
 declare module '@/phone/events' {
@@ -20,6 +19,7 @@ declare module '@/phone/events' {
 
 export const useFriends = () =>
   usePagedList<FriendRecord>(pageSize => ask(friendList, { identity: 0, pageSize }), { id: friend => friend.id })
+const friendsOn = (pageSize: number) => seek(friendList, { identity: 0, pageSize })
 
 const once = sendsOnce()
 /**
@@ -39,11 +39,7 @@ export async function endFriendship(toAccount: ImAccountId) {
   const reply = await settle(
     `end ${toAccount}`,
     () => call(deleteFriend, { identity: 0, toAccount }),
-    async () => {
-      const found = await call(provingInfo, { mianId: loginid.get(), toUserId: toAccount })
-      if (found.ok) return found.data?.relation === 1 ? [] : [null]
-      return found.code ? [] : undefined // who has left the platform may still be in the list
-    },
+    isGone(friendsOn, friend => friend.toAccount === toAccount, null),
   )
   if (page === frontPage.value) toast(reply.ok ? '删除成功' : reply.message)
   if (!reply.ok) return false

@@ -1,6 +1,7 @@
 /** Coupons: what shops and the platform offer, what a member holds, and what they take off a price. */
 import { accMul, add } from '@/kit/amounts'
 import { aes, get, listOf, post, query, rsa } from '@/wire/endpoint'
+import { dayOf } from '@/wire/times'
 
 export interface CouponDef {
   /** This row of the list; claims name `couponsId`. */
@@ -156,8 +157,8 @@ export const couponRows = (rows: CheckoutCoupon[]) =>
       ...row,
       userCoupon: {
         ...userCoupon,
-        getTime: (userCoupon.getTime ?? '').slice(0, 10),
-        validTime: (userCoupon.validTime ?? '').slice(0, 10),
+        getTime: dayOf(userCoupon.getTime),
+        validTime: dayOf(userCoupon.validTime),
       },
     }))
 

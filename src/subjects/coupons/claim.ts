@@ -1,7 +1,7 @@
 /** Claiming what a shop offers. */
 import { selectValidState, userCollar, type CouponDef } from './api'
-import { sendsOnce } from '@/kit/once'
-import { findRow, rowsOf } from '@/kit/paged-list'
+import { sendsOnce, standing } from '@/kit/once'
+import { rowsOf } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { frontPage, toast } from '@/phone/feedback'
 import { call, seek } from '@/wire/ask'
@@ -18,11 +18,11 @@ const once = sendsOnce()
 export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'businessId' | 'couponsId'>) {
   const page = frontPage.value
   async function look() {
-    const offered = await findRow(
+    const offered = await standing(
       async pageSize => rowsOf(await seek(selectValidState, { pageSize, storeId: businessId })),
       coupon => coupon.couponsId === couponsId,
     )
-    return offered && (offered.receive ? [null] : [])
+    return offered?.filter(({ receive }) => receive).map(() => null)
   }
   const reply = await once(couponsId, () => call(userCollar, { store_id: businessId, coupon_id: couponsId }), look)
   if (page === frontPage.value) toast(reply.ok ? '领取成功' : reply.message)

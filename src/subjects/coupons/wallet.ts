@@ -17,5 +17,3 @@ export function useWallet(...endpoints: (typeof unusedList)[]) {
   })
   return { lists, tab }
 }
-/** The day of a date-time text. */
-export const dayOf = (time: string | null) => time?.slice(0, 10)

@@ -35,12 +35,14 @@ export function usePlace(kind: DriveKind, storeId: string) {
       call(kind.calls.getDeposit, { latitude, longitude, storeId }),
     ])
     if (mine !== latest) return // another place has been chosen since
-    if (about.ok && about.data?.store) shop.value = about.data
+    const found = about.ok && about.data?.store ? about.data : undefined
+    shop.value = found ?? shop.value
     if (estimate.data) bookInfo.value = estimate.data
     const refused = [about, estimate].find(reply => !reply.ok)
     if (refused && page.isOnTop()) toast(refused.message)
     failure.value = refused?.code ? refused.message : '加载失败，请检查网络'
-    state.value = !refused ? 'in' : about.ok && estimate.code ? 'out' : 'failed'
+    if (refused) state.value = about.ok && estimate.code ? 'out' : 'failed'
+    else state.value = found && estimate.data ? 'in' : 'failed'
   }
   function settle(at: HandOver) {
     place.value = at

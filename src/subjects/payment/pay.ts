@@ -242,6 +242,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     leavePayApp()
   }
   function look() {
+    if (shown) return
     shown = true
     rewarded = false
     if (done.value || payTimer || payLoading.value || !openTickets(sale.purchase).length) return
@@ -253,7 +254,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     payTimer = setTimeout(check, 2000)
   }
   onShow(look)
-  if (page.isOnTop()) look() // a part of a page may be built long after the page was shown
+  if (page.isOnTop()) look() // a part of a page may be built long after the page was shown, or just before
   const leave = () => {
     shown = false
     stop()

@@ -3,13 +3,13 @@
  * the money may still be on the way.
  */
 import { openTickets } from '@/subjects/payment/tickets'
-import { sendsOnce } from '@/kit/once'
+import { isGone, sendsOnce } from '@/kit/once'
 import { rowsOf } from '@/kit/paged-list'
 import { confirm, during } from '@/phone/feedback'
 import { stored } from '@/phone/storage'
 import { call, seek } from '@/wire/ask'
 import { readTime } from '@/wire/times'
-import { buyProduct, orderInfo, selectUserToBePaid, type ProductOrderRow, type ProductPurchase } from './api'
+import { buyProduct, orderInfo, selectUserToBePaid, type ProductPurchase } from './api'
 
 const latest = stored('productorder', { terms: '', id: '' })
 export const purchaseOf = (orderId: string) => `product ${orderId}`
@@ -54,14 +54,10 @@ export async function orderOnce(order: ProductPurchase, say: (text: string) => v
 }
 const waiting = <T>(work: Promise<T>) => during('订单生成中', work, true)
 
-type Rows = { list: ProductOrderRow[] | null }
-/** A look for `sendsOnce`: orders leave their list once they are cancelled, deleted or reviewed. */
-export async function haveLeft(ids: string[], read: (pageSize: number) => Promise<Rows | undefined>) {
-  for (let page = 1; page < 50; page++) {
-    const rows = rowsOf(await read(page))
-    if (!rows?.length) return rows && [null]
-    if (rows.some(({ buy }) => ids.includes(buy.id))) return []
-  }
-  return undefined
-}
-export const areNotUnpaid = (ids: string[]) => haveLeft(ids, pageSize => seek(selectUserToBePaid, { pageSize }))
+/** Looks whether orders have left the unpaid ones: they do once they are cancelled or deleted. */
+export const areNotUnpaid = (ids: string[]) =>
+  isGone(
+    async pageSize => rowsOf(await seek(selectUserToBePaid, { pageSize })),
+    ({ buy }) => ids.includes(buy.id),
+    null,
+  )

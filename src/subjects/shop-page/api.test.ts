@@ -13,6 +13,7 @@ test.each([
 test('hours are cut from date-times', () => {
   expect(hoursOf({ startTime: '2022-05-01 08:30:00', endTime: '2022-05-01 21:00:00' })).toEqual(['08:30', '21:00'])
   expect(hoursOf({ startTime: '', endTime: '' })).toEqual(['07:00', '19:00'])
+  expect(hoursOf({ startTime: '2022-05-01 08:30:00', endTime: '' })).toEqual(['07:00', '19:00'])
 })
 
 test.each([

@@ -96,7 +96,7 @@ export const saveNavigation = post('/user-navigation/save', plain<{ storeId: str
 
 /** Opening and closing time as "08:30". Shops that don't say keep from seven to seven. */
 export const hoursOf = ({ startTime, endTime }: Pick<StoreRecord, 'startTime' | 'endTime'>) =>
-  startTime ? [startTime.slice(11, -3), endTime.slice(11, -3)] : ['07:00', '19:00']
+  startTime && endTime ? [startTime.slice(11, -3), endTime.slice(11, -3)] : ['07:00', '19:00']
 /** All three as "08:30"; hours may pass midnight. In its opening minute a shop still counts as closed. */
 export const isOpenAt = (now: string, start: string, end: string) =>
   start < end ? start < now && now <= end : start < now || now <= end

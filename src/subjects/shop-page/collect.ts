@@ -1,9 +1,8 @@
 /** Collecting a shop, which several pages offer and show. */
-import { sendsOnce } from '@/kit/once'
-import { findRow } from '@/kit/paged-list'
+import { sendsOnce, standing } from '@/kit/once'
 import { emit } from '@/phone/events'
 import { browsingPlace } from '@/subjects/shops/lists'
-import { call } from '@/wire/ask'
+import { call, seek } from '@/wire/ask'
 import { listCollectedShops, switchCollection } from './api'
 
 declare module '@/phone/events' {
@@ -13,29 +12,19 @@ declare module '@/phone/events' {
   }
 }
 
-/** Undefined when nobody can tell. Shops that have closed stand in the list, too. */
-async function isCollected(id: string) {
-  const { lat1, lon1 } = browsingPlace()
-  let told = true
-  const found = await findRow(
-    async pageSize => {
-      const reply = await call(listCollectedShops, { pageSize, lat1, lon1 })
-      told = reply.ok
-      return reply.ok ? reply.data : undefined
-    },
-    ({ store }) => store?.id === id,
-  )
-  return told ? !!found : undefined
-}
-
 const once = sendsOnce()
 /** Collects the shop, or no longer: the call turns round how it stood, which `collected` tells. */
 export async function turnCollection(id: string, collected: boolean) {
-  const turn = () => call(switchCollection, id)
-  const reply = await once(`${id} ${collected}`, turn, async () => {
-    const now = await isCollected(id)
-    return now === undefined ? undefined : now === collected ? [] : [null]
-  })
+  async function look() {
+    const { lat1, lon1 } = browsingPlace()
+    // Shops that have closed stand in the list, too
+    const found = await standing(
+      pageSize => seek(listCollectedShops, { pageSize, lat1, lon1 }),
+      ({ store }) => store?.id === id,
+    )
+    return found && (!!found.length === collected ? [] : [null])
+  }
+  const reply = await once(`${id} ${collected}`, () => call(switchCollection, id), look)
   if (reply.ok) emit('shopCollected', { id, collected: !collected })
   return reply
 }

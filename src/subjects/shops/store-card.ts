@@ -37,7 +37,7 @@ const none = () => ''
 const partner = ({ cooperate }: StoreRecord) => ['', '联盟门店', '合作门店'][cooperate] ?? ''
 const support = ({ supportPlatform }: StoreRecord) => (supportPlatform === 1 ? '平台支持' : '')
 /** Without the province. */
-export const shortLocation = (location: string) => location.split('省')[1] ?? location
+export const shortLocation = (location: string | null) => (location ?? '').replace(/^.*?省/, '')
 
 const list: StoreCardLook = {
   longName: false,

@@ -2,6 +2,7 @@
 import type { VipCard, VipCardPurchase } from './api'
 import { stored } from '@/phone/storage'
 import { split } from '@/wire/split'
+import { dayOf } from '@/wire/times'
 
 type Pictures = string | string[] | null
 /** As lists keep a card: dates without their times, pictures as lists. */
@@ -10,15 +11,14 @@ export type ListedCard = Listed<VipCard>
 export type ListedPurchase = Listed<VipCardPurchase>
 
 const pictures = (joined: Pictures) => (Array.isArray(joined) ? joined : split(joined))
-const date = (time: string | null) => (time ?? '').slice(0, 10)
 export const listed = <
   T extends { publishTime: string; validTime: string; backImage: Pictures; detailsImage: Pictures },
 >(
   card: T,
 ): Listed<T> => ({
   ...card,
-  publishTime: date(card.publishTime),
-  validTime: date(card.validTime),
+  publishTime: dayOf(card.publishTime),
+  validTime: dayOf(card.validTime),
   backImage: pictures(card.backImage),
   detailsImage: pictures(card.detailsImage),
 })

@@ -20,21 +20,31 @@ import { call, type Reply } from '@/wire/ask'
 interface Sheet {
   order_id: string
   order: () => WorkOrder
+  /** Of the order, or of an item that was added later. */
+  stateOf: (subId?: string) => number | undefined
   reload: () => unknown
   /** Closes the pop-up with the doubts. */
   close: () => void
 }
-export function useAnswers({ order_id, order, reload, close }: Sheet) {
+export function useAnswers({ order_id, order, stateOf, reload, close }: Sheet) {
   const page = usePage()
 
   /** Each answer once; a refusal is told and leaves the sheet as it was. */
-  const { run, busy } = useBusy(async (send: () => Promise<Reply<unknown>>, done: string, then: () => unknown) => {
-    const reply = await send()
-    if (page.isOnTop()) toast(reply.ok ? done : reply.message)
-    else if (reply.ok) emit('workorder', { orderId: order_id })
-    if (reply.ok) await then()
-    else if (!reply.code) await reload() // it may have arrived all the same
-  })
+  const { run, busy } = useBusy(
+    async (send: () => Promise<Reply<unknown>>, done: string, then: () => unknown, subId?: string) => {
+      const before = stateOf(subId)
+      const reply = await send()
+      if (!reply.ok) {
+        page.say(reply.message)
+        if (reply.code) return
+        await reload() // it may have arrived all the same
+        if (stateOf(subId) === before) return
+      }
+      if (page.isOnTop()) toast(done)
+      else emit('workorder', { orderId: order_id })
+      await then()
+    },
+  )
   async function leave(tellBelow: boolean) {
     await pause(200)
     if (!page.isOnTop()) return
@@ -65,7 +75,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
       ),
     async addConfirm({ id: subId }: WorkSubOrder) {
       if (!(await confirm({ text: '确认新增材料/项目？' }))) return
-      await run(() => call(affirmAdded, { orderId: order_id, subId }), '确认成功', reload)
+      await run(() => call(affirmAdded, { orderId: order_id, subId }), '确认成功', reload, subId)
     },
     async downConfirm({ id: subId }: WorkSubOrder) {
       if (!(await confirm({ text: '确认拒绝新增材料/项目？' }))) return
@@ -76,6 +86,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
           tellWorkers(`我已拒绝订单(ID:${order().orderId})新增材料的请求`)
           return reload()
         },
+        subId,
       )
     },
     /** Sends the order back to the shop with what the owner doubts. */
@@ -99,6 +110,7 @@ export function useAnswers({ order_id, order, reload, close }: Sheet) {
           tellWorkers(doubtText('新增材料项', reasons))
           return leave(false)
         },
+        subId,
       ),
   }
 }

@@ -43,6 +43,8 @@ export function useVehicles() {
   const reminded = ref(0)
   watch(orders.found, () => reminded.value++)
   const getremind = orders.load
+  /** Also after a failure: what was sent may have arrived without an answer, or be done already. */
+  const reread = () => Promise.all([getremind(), getjiesong()])
   on('workorder', getremind)
   /** A driver was asked for, or no longer is, by a page that was left meanwhile. */
   on('refresh', () => Promise.all([reloadUser(), finished.found.value && getjiesong()]))
@@ -59,7 +61,7 @@ export function useVehicles() {
     if (index === 0) await getremind()
     if (index === 1) {
       void call(takeOptime)
-      await Promise.all([getremind(), getjiesong()])
+      await reread()
     }
   }
 
@@ -76,14 +78,14 @@ export function useVehicles() {
   }
   const { run: takeOneself } = useBusy(async ({ orderId }: WorkOrder) => {
     const reply = await call(updatePending, orderId)
-    say(reply.ok ? '车辆自取成功！' : '自取失败了！')
-    if (reply.ok) await Promise.all([getremind(), getjiesong()])
+    say(reply.ok ? '车辆自取成功！' : reply.code ? '自取失败了！' : reply.message)
+    await reread()
   })
   const { run: delweixiu } = useBusy(async ({ orderId }: WorkOrder) => {
     if (!(await confirm({ text: '是否确认删除该订单' }))) return
     const reply = await call(deleteOrderUser, orderId)
     say(reply.ok ? '服务删除成功' : reply.message)
-    if (reply.ok) await Promise.all([getremind(), getjiesong()])
+    await reread()
   })
 
   return {

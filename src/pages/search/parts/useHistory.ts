@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { onOtherUser } from '@/subjects/account/user'
 import { stored } from '@/phone/storage'
 import { loginid } from '@/wire/session'
 
@@ -12,17 +13,18 @@ const most = 15
 
 /** The words that this user has searched for on this phone. */
 export function useHistory() {
-  const loginId = loginid.get()
-  const entries = () => mainsearch.get().filter(entry => entry.loginId !== loginId)
-  const historylist = ref(mainsearch.get().find(entry => entry.loginId === loginId)?.historylist ?? [])
+  const others = () => mainsearch.get().filter(({ loginId }) => loginId !== loginid.get())
+  const own = () => mainsearch.get().find(({ loginId }) => loginId === loginid.get())?.historylist ?? []
+  const historylist = ref(own())
+  onOtherUser(() => (historylist.value = own()))
 
   function remember(word: string) {
     historylist.value = [word, ...historylist.value.filter(known => known !== word)].slice(0, most)
-    mainsearch.set([...entries(), { loginId, historylist: historylist.value }])
+    mainsearch.set([...others(), { loginId: loginid.get(), historylist: historylist.value }])
   }
   function forget() {
     historylist.value = []
-    mainsearch.set(entries())
+    mainsearch.set(others())
   }
   return { historylist, remember, forget }
 }

@@ -8,6 +8,7 @@ import { rowsOf, usePagedList } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { toast } from '@/phone/feedback'
 import { call } from '@/wire/ask'
+import { dayOf } from '@/wire/times'
 
 export type ShopCoupons = ReturnType<typeof useCoupons>
 export function useCoupons(storeId: string) {
@@ -20,8 +21,8 @@ export function useCoupons(storeId: string) {
       if (page.length) total.value = reply.data.total
       return page.map(({ startTime, endTime, ...rest }) => ({
         ...rest,
-        startTime: startTime.slice(0, 10),
-        endTime: endTime.slice(0, 10),
+        startTime: dayOf(startTime),
+        endTime: dayOf(endTime),
       }))
     },
     (): boolean => list.rows.value.length >= total.value,

@@ -13,7 +13,7 @@ export function useUnpaid(read: () => Promise<Reply<ProductOrder[]>>) {
     failure.value = ''
     const reply = await read()
     const found = reply.ok && Array.isArray(reply.data) ? reply.data.filter(order => order?.buy) : []
-    if (!found.length) return void (failure.value = reply.message || '加载失败')
+    if (!found.length) return void (failure.value = (!reply.ok && reply.message) || '加载失败')
     // Paid before a reload, or one by one from their list
     const unpaid = found.filter(({ buy }) => !buy.buyTime)
     if (!unpaid.length) return page.replace('/pages/order/product/takepro')
