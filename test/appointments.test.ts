@@ -49,6 +49,15 @@ test('an appointment is booked once, and accepted by the shop', async () => {
   await chooseTime('10:00-12:00')
   const sent: string[] = []
   page.on('request', request => request.url().endsWith('/insertOrd') && sent.push(request.url()))
+  // Nothing is booked with the car that was to be changed
+  let fail = () => {}
+  await page.route('**/selectUserCar/', route => void (fail = () => void route.abort()), { times: 1 })
+  await tap('川AD20618')
+  await (await onPage(page, 'user/addcar')).getByText('川A8K62P').tap()
+  await onPage(page, 'shop/beginorder')
+  await tap('立即预约')
+  fail()
+  await page.getByText('网络不给力').first().waitFor()
   await topPage(page).getByRole('button', { name: '立即预约' }).dblclick()
 
   const list = await onPage(page, 'order/subscribelist')

@@ -14,7 +14,7 @@ declare module '@/phone/events' {
 }
 
 const once = sendsOnce()
-/** Whether it was done; a refusal is shown. */
+/** Whether the coupon is the user's now; a refusal is shown. */
 export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'businessId' | 'couponsId'>) {
   const page = frontPage.value
   async function look() {
@@ -27,8 +27,9 @@ export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'bu
   const reply = await once(couponsId, () => call(userCollar, { store_id: businessId, coupon_id: couponsId }), look)
   if (page === frontPage.value) toast(reply.ok ? '领取成功' : reply.message)
   // It may have arrived without an answer, or by another phone
-  if (reply.ok || (await look())?.length) emit('couponClaimed', { couponsId })
-  return reply.ok
+  const claimed = reply.ok || !!(await look())?.length
+  if (claimed) emit('couponClaimed', { couponsId })
+  return claimed
 }
 /** Marks a claimed coupon wherever a list holds it; where the list counts what is left, there is one fewer. */
 export const received = <T extends Pick<CouponDef, 'couponsId' | 'receive'> & { number?: number }>(

@@ -45,7 +45,8 @@ export function useCoupons(place: Place) {
     list.rows.value = received(list.rows.value, coupon)
     return loadStrips()
   })
-  const claim = forMembers(claimCoupon)
+  // One that was refused may be gone
+  const claim = forMembers(async (coupon: CenterCoupon) => (await claimCoupon(coupon)) || loadStrips())
   const getcoupon = () => Promise.all([shelf.list.restart(), amounts.load(), newest.load()])
   onOtherUser(() => place() && Promise.all([loadStrips(), shelf.list.refresh()]))
   return { shelf, amounts, newest, claim, gate: shelf.first, load: getcoupon }

@@ -7,7 +7,7 @@ import { $openBind } from '@/subjects/account/gate'
 import { getShopInfo } from '@/subjects/shop-page/offers'
 import { shareLink } from '@/subjects/shares/link'
 import { share } from '@/phone/device'
-import { during, toast } from '@/phone/feedback'
+import { during } from '@/phone/feedback'
 import { push, usePage } from '@/phone/pages'
 import { settings } from '@/settings'
 import type { Reply } from '@/wire/ask'
@@ -22,7 +22,8 @@ interface Found {
 }
 
 export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Found>>) {
-  const { id = '', shop_id = '', type } = usePage().query
+  const { query, say } = usePage()
+  const { id = '', shop_id = '', type } = query
   const proinfo = shallowRef<Offer>()
   /** Why there is nothing to show. */
   const failure = ref('')
@@ -39,7 +40,7 @@ export function useOffer(load: (id: string, storeId: string) => Promise<Reply<Fo
     proinfo.value = (list ?? listItem)?.[0]
     customerService = worker
     if (proinfo.value) return
-    toast('加载失败')
+    say('加载失败')
     failure.value = (!reply.ok && reply.message) || '该服务已下架'
     gone.value = !!reply.code
   }
