@@ -55,10 +55,10 @@ export function drawnAtRest(row: Readonly<Ref<HTMLElement | null>>) {
 }
 
 /**
- * The rows of a list whose next page comes while the last one is still being read. They join one by one, or all at once
- * when the reader gets there first.
+ * The rows of a list, of which later ones join one by one while nothing moves. Unless the page asks for them itself, the
+ * next ones come while the last are still being read, and join all at once when the reader gets there first.
  */
-export function rowsAhead<T>(list: PagedList<T>) {
+export function rowsAhead<T>(list: Pick<PagedList<T>, 'rows' | 'more'>, asks = true) {
   const page = usePage()
   const rows = shallowRef(list.rows.value)
   let asked = 0 // for how many rows the next ones were asked: after a failure that is up to the reader
@@ -66,7 +66,7 @@ export function rowsAhead<T>(list: PagedList<T>) {
     const all = list.rows.value
     const { length } = rows.value
     if (length < all.length) rows.value = all.slice(0, length + 1)
-    else if (length === asked || !isOnline() || page.screensLeft() > 3) return
+    else if (!asks || length === asked || !isOnline() || page.screensLeft() > 3) return
     else {
       asked = length
       void list.more()
@@ -85,6 +85,6 @@ export function rowsAhead<T>(list: PagedList<T>) {
   )
   onShow(goOn)
   onPageScroll(goOn)
-  onReachBottom(() => (rows.value = list.rows.value))
+  if (asks) onReachBottom(() => (rows.value = list.rows.value))
   return rows
 }

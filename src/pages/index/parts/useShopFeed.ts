@@ -4,6 +4,7 @@ import { adList, type ListAd } from '@/subjects/ads/api'
 import { nearbyArea, storeTypes, type StoreListItem } from '@/subjects/shops/api'
 import { reading } from '@/kit/busy'
 import { usePagedList } from '@/kit/paged-list'
+import { rowsAhead } from '@/kit/rest'
 import { askShops, byShop, shopsOf, type Sort } from '@/subjects/shops/lists'
 import { user } from '@/subjects/account/user'
 import { confirm, toast } from '@/phone/feedback'
@@ -51,6 +52,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     else if (page > 1) say('没有更多了')
     return shopsOf(found)
   }, byShop)
+  const shoplist = rowsAhead(list, false)
 
   function restart(emptied = true) {
     atLimit.value = false
@@ -58,7 +60,8 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     return emptied ? list.restart() : list.renew()
   }
   async function getmoreshoplist() {
-    if (list.footer.value !== 'more' || atLimit.value || !list.rows.value.length) return
+    if (list.footer.value !== 'more' || atLimit.value || !shoplist.value.length) return
+    if (shoplist.value.length < list.rows.value.length) return // they join in a moment
     if (reached < mostPages) return list.more()
     atLimit.value = true
     if (await confirm({ text: '更多店铺请到店铺列表查看', yes: '去查看' })) seeAll()
@@ -113,7 +116,7 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
     totalshop,
     alltotal,
     tuijianshoplist,
-    shoplist: list.rows,
+    shoplist,
     adlist,
     footer: list.footer,
     fresh: list.fresh,
