@@ -10,12 +10,14 @@ function choose(accept: string, most: number, camera: boolean) {
     input.hidden = true
     document.body.append(input)
     const settle = () => {
-      removeEventListener('pointerdown', settle, true)
+      removeEventListener('pointerdown', touched, true)
       input.remove()
       done([...(input.files ?? [])].slice(0, most))
     }
     input.onchange = input.oncancel = settle
-    addEventListener('pointerdown', settle, true) // older phones don't tell that the choice was given up
+    // Older phones don't tell that the choice was given up; others are back before the picture is
+    const touched = () => setTimeout(settle, 3000)
+    addEventListener('pointerdown', touched, true)
     input.click()
   })
 }
