@@ -144,7 +144,15 @@ async function make(address: string, { key, index }: Entry): Promise<Page> {
   return page
 }
 
-const run = (page: Page | undefined, hook: 'show' | 'hide') => page?.hooks[hook].forEach(f => f())
+/** A page's mistake doesn't keep anybody on it. */
+function run(page: Page | undefined, hook: 'show' | 'hide') {
+  for (const f of page?.hooks[hook] ?? [])
+    try {
+      f()
+    } catch (error) {
+      console.error(error)
+    }
+}
 const shownPages = new WeakSet<Page>()
 /** Called by the frame when a page's component stands. */
 export function mounted(page: Page) {
