@@ -1,8 +1,8 @@
-import { onBeforeUnmount, onScopeDispose, ref } from 'vue'
+import { onBeforeUnmount, ref } from 'vue'
 import { $openBind } from '@/subjects/account/gate'
 import { $getIntegralPop } from '@/subjects/payment/pay'
 import { sendsOnce } from '@/kit/once'
-import { decide, during, toast } from '@/phone/feedback'
+import { decide, during, pause, toast } from '@/phone/feedback'
 import { back, onBackPress, onHide, usePage } from '@/phone/pages'
 import type { Stored } from '@/phone/storage'
 import type { Reply } from '@/wire/ask'
@@ -28,8 +28,6 @@ interface Rules<D> {
 export function useWriting<D extends object>({ place, unsent, restore, movesOut, texts, deed }: Rules<D>) {
   const page = usePage()
   const state = ref<'writing' | 'sending' | 'done'>('writing')
-  let timer: ReturnType<typeof setTimeout> | undefined
-  onScopeDispose(() => clearTimeout(timer))
 
   const doubts = new Map<string, number>()
   const once = sendsOnce(doubts)
@@ -51,7 +49,8 @@ export function useWriting<D extends object>({ place, unsent, restore, movesOut,
     tellSquare()
     if (!page.isOnTop()) return
     toast('创建成功', { icon: 'success' })
-    timer = setTimeout(() => (String(reply.data).includes('true') ? $getIntegralPop(deed, '', 2) : back()), 1000)
+    await during('', pause(1000), true) // nothing can be tapped on a page that is about to go
+    if (page.isOnTop()) await (String(reply.data).includes('true') ? $getIntegralPop(deed, '', 2) : back())
   }
 
   // ---- Leaving, and coming back to what was left
@@ -78,7 +77,7 @@ export function useWriting<D extends object>({ place, unsent, restore, movesOut,
     const save = await decide({ text: '填写信息还未提交,是否保存？', yes: '保存', no: '不保存' })
     if (save === undefined) return // goes on writing
     state.value = 'done'
-    if (save) keep(draft)
+    if (save) keep(unsent(true) ?? draft)
     else dropDraft()
     await back()
   }
