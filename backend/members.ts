@@ -38,10 +38,11 @@ export const members: Member[] = [
 export const demo = members[0]!
 export const other = members[1]!
 
-const sessions = new Map<string, Member>()
+/** Members' ids by their tokens. They outlive a reload of these files while developing. */
+const sessions = ((globalThis as { sessions?: Map<string, string> }).sessions ??= new Map())
 export function signIn(who: Member): LoginRecord {
   const token = randomBytes(18).toString('base64url')
-  sessions.set(token, who)
+  sessions.set(token, who.id)
   return { tokenValue: token, loginId: who.id }
 }
 const heirs: ((visitor: Member, who: Member) => void)[] = []
@@ -51,11 +52,14 @@ export function logIn(who: Member, before: Member | undefined) {
   if (before && !before.phone) for (const pass of heirs) pass(before, who)
   return signIn(who)
 }
-export const memberOf = (token: string) => sessions.get(token)
+export function memberOf(token: string) {
+  const id = sessions.get(token)
+  return id ? members.find(member => member.id === id) : undefined
+}
 export const endSession = (token: string) => void sessions.delete(token)
 export function endSessions(who: Member) {
   who.device = undefined
-  for (const [token, owner] of sessions) if (owner === who) sessions.delete(token)
+  for (const [token, owner] of sessions) if (owner === who.id) sessions.delete(token)
 }
 export const memberWith = (phone: string) => members.find(m => m.phone === phone)
 export function addMember(phone: string, password: string, invitation: Invitation) {
