@@ -6,12 +6,12 @@ import { attempt } from './loaded'
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
   found === undefined ? undefined : Array.isArray(found?.list) ? found.list.filter(row => !!row) : []
 
-/** The first row that fits, looked for page by page. */
-export async function findRow<T>(load: (page: number) => Promise<T[] | undefined>, fits: (row: T) => boolean) {
+/** The rows that fit, looked for page by page until some come; undefined when nobody can tell. */
+export async function findRows<T>(load: (page: number) => Promise<T[] | undefined>, fits: (row: T) => boolean) {
   for (let page = 1; page < 50; page++) {
     const rows = await load(page)
-    const found = rows?.find(fits)
-    if (found || !rows?.length) return found
+    const found = rows?.filter(fits)
+    if (found?.length || !rows?.length) return found
   }
   return undefined
 }

@@ -1,7 +1,7 @@
 /** Claiming what a shop offers. */
 import { selectValidState, userCollar, type CouponDef } from './api'
-import { sendsOnce, standing } from '@/kit/once'
-import { rowsOf } from '@/kit/paged-list'
+import { sendsOnce } from '@/kit/once'
+import { findRows, rowsOf } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { frontPage, toast } from '@/phone/feedback'
 import { call, seek } from '@/wire/ask'
@@ -18,7 +18,7 @@ const once = sendsOnce()
 export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'businessId' | 'couponsId'>) {
   const page = frontPage.value
   async function look() {
-    const offered = await standing(
+    const offered = await findRows(
       async pageSize => rowsOf(await seek(selectValidState, { pageSize, storeId: businessId })),
       coupon => coupon.couponsId === couponsId,
     )

@@ -1,5 +1,6 @@
 /** Collecting a shop, which several pages offer and show. */
-import { sendsOnce, standing } from '@/kit/once'
+import { sendsOnce } from '@/kit/once'
+import { findRows } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { browsingPlace } from '@/subjects/shops/lists'
 import { call, seek } from '@/wire/ask'
@@ -18,7 +19,7 @@ export async function turnCollection(id: string, collected: boolean) {
   async function look() {
     const { lat1, lon1 } = browsingPlace()
     // Shops that have closed stand in the list, too
-    const found = await standing(
+    const found = await findRows(
       pageSize => seek(listCollectedShops, { pageSize, lat1, lon1 }),
       ({ store }) => store?.id === id,
     )

@@ -12,7 +12,8 @@ import {
 } from '@/subjects/chat/api'
 import { create, modify, Refused, send, withdraw } from '@/subjects/chat/client'
 import { unusedPlaList, type WalletCoupon } from '@/subjects/coupons/api'
-import { sendsOnce, standing } from '@/kit/once'
+import { sendsOnce } from '@/kit/once'
+import { findRows } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { during, pause } from '@/phone/feedback'
 import { report } from '@/phone/monitor'
@@ -70,7 +71,7 @@ const giftIn = (message: GiftMessage) => ({ giveId: String(parseCustom(message).
 
 /** Where a coupon is, only the unused ones tell. */
 const isHeld = async (fits: (coupon: WalletCoupon) => boolean) =>
-  (await standing(pageSize => seek(unusedPlaList, { pageSize }), fits))?.map(() => null)
+  (await findRows(pageSize => seek(unusedPlaList, { pageSize }), fits))?.map(() => null)
 const once = sendsOnce()
 type Tell = (text: string) => unknown
 
