@@ -1,7 +1,7 @@
 /** Where the car changes hands, with the shop's distance and price for just that place. */
 import { ref, shallowRef } from 'vue'
 import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
-import { confirm, toast } from '@/phone/feedback'
+import { confirm } from '@/phone/feedback'
 import { usePage } from '@/phone/pages'
 import { gotoAppPermissionSetting, gotoLocationSetting, premissionCheck } from '@/phone/permission'
 import { pickPlace } from '@/phone/pickers'
@@ -39,7 +39,7 @@ export function usePlace(kind: DriveKind, storeId: string) {
     shop.value = found ?? shop.value
     if (estimate.data) bookInfo.value = estimate.data
     const refused = [about, estimate].find(reply => !reply.ok)
-    if (refused && page.isOnTop()) toast(refused.message)
+    if (refused) page.say(refused.message)
     failure.value = refused?.code ? refused.message : '加载失败，请检查网络'
     if (refused) state.value = about.ok && estimate.code ? 'out' : 'failed'
     else state.value = found && estimate.data ? 'in' : 'failed'

@@ -21,7 +21,7 @@ import { call } from '@/wire/ask'
 export function useVehicles() {
   const page = usePage()
   /** Who has gone on meanwhile isn't disturbed. */
-  const say = (text: string) => void (page.isOnTop() && toast(text))
+  const { say } = page
   /** 0 in service, 1 to be collected, 2 fetched and returned by a driver. */
   const weixiuchoose = ref(0)
   const orders = useLoaded(async () => {

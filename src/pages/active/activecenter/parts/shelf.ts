@@ -4,7 +4,7 @@ import type { Near } from '@/subjects/home/api'
 import { around, type SquareAddress } from '@/subjects/activities/place'
 import { useLoaded } from '@/kit/loaded'
 import { usePagedList } from '@/kit/paged-list'
-import { sheet, toast } from '@/phone/feedback'
+import { sheet } from '@/phone/feedback'
 import { usePage } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
 import type { Endpoint } from '@/wire/endpoint'
@@ -28,7 +28,7 @@ export function useRows<T>() {
   const page = usePage()
   return async (rows: Rows<T>, fields: Near & { type?: string }) => {
     const found = await ask(rows, fields)
-    if (fields.pageSize > 1 && found?.length === 0 && page.isOnTop()) toast('没有更多了')
+    if (fields.pageSize > 1 && found?.length === 0) page.say('没有更多了')
     return found
   }
 }
