@@ -205,7 +205,7 @@ test('a product whose money arrives late is ordered again only on purpose', asyn
   await press('支付', '已付款，未到账', '到账')
   await press('支付', 'mode', '改为立即到账')
   await button(page, '去结算').tap()
-  // The pay page finds it paid: by its ticket, then the points come first, or by the order itself
-  const points = page.getByRole('button', { name: '查看订单详情' })
-  await points.or(page.locator('[data-page="order/product/takepro"]')).last().waitFor()
+  await page.getByText('您之前的一笔付款').first().waitFor()
+  await dialog(page, '查看购买').tap()
+  await onPage(page, 'order/product/takepro')
 })

@@ -69,6 +69,14 @@ export function $goAlipay({ path = '', pre_order_id = '' }: PayTicket['payment']
   return undefined
 }
 
+/** Who buys the same again hears that the money for the earlier purchase has come; true: that one is to be seen. */
+export const seesEarlier = (price: number) =>
+  confirm({
+    text: `您之前的一笔付款￥${price}已到账，购买成功。如需再次购买，请重新支付。`,
+    yes: '查看购买',
+    no: '继续购买',
+  })
+
 const unknownState = '暂时查不到付款结果，请稍后再试'
 
 interface Steps {
@@ -132,8 +140,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     if (isForThis(paid)) return succeed(paid.price)
     if (!shown) return
     known?.()
-    const text = `您之前的一笔付款￥${paid.price}已到账，购买成功。如需再次购买，请重新支付。`
-    const sees = await confirm({ text, yes: '查看购买', no: '继续购买' })
+    const sees = await seesEarlier(paid.price)
     dropTickets(({ sequence }) => sequence === paid.sequence)
     if (sees) await seePurchases()
   }

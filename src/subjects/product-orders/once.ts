@@ -2,10 +2,12 @@
  * Who confirms the same purchase again gets the same order where its answer got lost, and where its payment was begun:
  * the money may still be on the way.
  */
+import { seesEarlier } from '@/subjects/payment/pay'
 import { openTickets } from '@/subjects/payment/tickets'
 import { isGone, sendsOnce } from '@/kit/once'
 import { rowsOf } from '@/kit/paged-list'
 import { confirm, during } from '@/phone/feedback'
+import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { call, seek } from '@/wire/ask'
 import { readTime } from '@/wire/times'
@@ -33,9 +35,12 @@ export async function orderOnce(order: ProductPurchase, say: (text: string) => v
   const given = openTickets(purchaseOf(id)).findLast(ticket => ticket.given)
   if (given && before && (JSON.parse(before) as ProductPurchase).productId === order.productId) {
     const reply = await waiting(call(orderInfo, id))
-    const paid = reply.ok && !!reply.data.buy.buyTime
-    if (paid) latest.remove() // it opens as a purchase; another one may follow
-    if (paid || (reply.ok && terms === before)) return id
+    if (reply.ok && reply.data.buy.buyTime) {
+      latest.remove()
+      if (await seesEarlier(given.price)) await push('/pages/order/product/takepro')
+      return undefined
+    }
+    if (reply.ok && terms === before) return id
     if (!reply.code) return void say(reply.message)
     // With another coupon or count it is another order, which could be paid as well
     const text = `如果${given.app}已经付款，到账可能稍有延迟，请勿重复付款。确定重新下单吗？`
