@@ -19,7 +19,9 @@ test.each([
 test('the next service is due after the interval, which may come as text', () => {
   const car = JSON.parse('{ "mileage": "10000", "curmileage": 5000 }') as Parameters<typeof nextService>[0]
   expect(nextService(car)).toBe(15_000)
-  expect(nextService({ mileage: '', curmileage: 7000 })).toBe(7000)
+  expect(nextService({ mileage: 0, curmileage: 7000 })).toBe(7000)
+  expect(nextService({ mileage: '', curmileage: 7000 })).toBeUndefined()
+  expect(nextService({ mileage: 52_000, curmileage: '' })).toBeUndefined()
 })
 
 test.each([

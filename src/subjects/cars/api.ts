@@ -119,6 +119,6 @@ const yearEnd = 5 // "2021款"
 export function splitModel(caro: string): [model: string, year: string] {
   return caro.endsWith('款') ? [caro.slice(0, -yearEnd), caro.slice(-yearEnd)] : [caro, '']
 }
-/** Odometer reading at which the next service is due. */
+/** Odometer reading at which the next service is due; none unless both are known. A new car's odometer stands at 0. */
 export const nextService = ({ mileage, curmileage }: Pick<UserCar, 'mileage' | 'curmileage'>) =>
-  Number(mileage || 0) + Number(curmileage || 0)
+  String(mileage ?? '') && curmileage ? Number(mileage) + Number(curmileage) : undefined
