@@ -118,7 +118,10 @@ desk('预约', () =>
                 已到店: () => move(booking, 1, '已到店', '您的爱车已到店'),
                 未到店: () => move(booking, 2, '未到店', `您没有在 ${time} 到店`),
               }),
-          取消预约: () => move(booking, 3, '预约已取消', `很抱歉，${time} 的预约已取消`),
+          取消预约: () => {
+            shopOf(booking.storeId)!.appointmentSize--
+            move(booking, 3, '预约已取消', `很抱歉，${time} 的预约已取消`)
+          },
         },
       }
     }),

@@ -2,9 +2,11 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { hoursOf, infoDistance, isOpenAt, saveVisit, type StoreInfo } from '@/subjects/shop-page/api'
 import { latitude, longitude } from '@/subjects/places/city'
+import { codeIn } from '@/subjects/pushes/api'
 import { setTheme, skinOf } from '@/subjects/shops/skins'
 import { on } from '@/phone/events'
 import { usePage } from '@/phone/pages'
+import { onPush } from '@/phone/push'
 import { call } from '@/wire/ask'
 
 export type ShopPage = ReturnType<typeof useShop>
@@ -52,6 +54,7 @@ export function useShop(id: string, { themed = true } = {}) {
 
   void getData()
   on('booked', getData) // its appointments have grown by one
+  onScopeDispose(onPush(({ payload }) => codeIn(payload) === '101' && getData())) // or the shop has cancelled one
   return {
     id,
     shopinfo,
