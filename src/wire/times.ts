@@ -7,6 +7,8 @@ export const readTime = (time: string) => {
   const [date, hours = '00:00'] = spaced(time).split(' ')
   return Date.parse(`${date}T${hours}+08:00`)
 }
+/** A moment as such a text, "2024-03-08 09:30:00", which is how Swedish writes it. */
+export const chinaTime = (moment: Date) => moment.toLocaleString('sv', { timeZone: 'Asia/Shanghai' })
 
 /** The time left as "1天02:03:04"; empty once it is over, or without an end. */
 export function counttime(end: string | null | undefined, now = Date.now()) {

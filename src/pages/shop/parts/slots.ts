@@ -1,5 +1,6 @@
 /** The time of an appointment: what the chooser offers, and what it hands to the form. */
 import { stored } from '@/phone/storage'
+import { chinaTime } from '@/wire/times'
 
 /** "08", or 10: a number from ten on. */
 type Hour = string | number
@@ -10,8 +11,6 @@ export interface TimeSlot {
 export type TimeChoice = [day: string, slot: TimeSlot]
 export const choose_time = stored<TimeChoice | null>('choose_time', null)
 
-/** "2024-03-08", as Swedish writes it. */
-export const dayText = (date: Date) => date.toLocaleDateString('sv')
 export const rangeText = ({ start, end }: TimeSlot) => `${start}:00-${end}:00`
 
 /** The hour of a time such as "08:30". */
@@ -25,5 +24,4 @@ export function slotsBetween(opening: number, closing: number): TimeSlot[] {
   return slots
 }
 /** Whether a slot has ended at the given moment. */
-export const isOver = (day: string, { end }: TimeSlot, now: Date) =>
-  `${day} ${end}` <= `${dayText(now)} ${hour(now.getHours())}`
+export const isOver = (day: string, { end }: TimeSlot, now: Date) => `${day} ${end}` <= chinaTime(now).slice(0, 13)

@@ -8,6 +8,7 @@ import { on } from '@/phone/events'
 import { usePage } from '@/phone/pages'
 import { onPush } from '@/phone/push'
 import { call } from '@/wire/ask'
+import { chinaTime } from '@/wire/times'
 
 export type ShopPage = ReturnType<typeof useShop>
 
@@ -39,7 +40,7 @@ export function useShop(id: string, { themed = true } = {}) {
     setTheme((themed && skinOf(reply.data)) || 'routine')
     userisshoucang.value = reply.data.collection
     shopinfo.value = { ...reply.data, store: { ...store, startTime, endTime } }
-    istimeopen.value = isOpenAt(new Date().toTimeString().slice(0, 5), startTime, endTime)
+    istimeopen.value = isOpenAt(chinaTime(new Date()).slice(11, 16), startTime, endTime)
     if (!istimeopen.value) say('店铺不在营业时间中~')
   }
 
