@@ -43,6 +43,7 @@ answer(insertQuickWash, ({ user, fields: { storeId } }) => {
   if (!user.phone) refuse('请先登录')
   const shop = shopOf(storeId) ?? refuse('没有找到这家门店')
   if (!shop.store.openQuickWash) refuse('该门店未开通快洗服务')
+  if (shop.store.openShop !== 1) refuse('门店休息中~')
   return order(user, shop)
 })
 answer(divideQuickWash, ({ user, fields: { orderId, type } }) => {
