@@ -4,7 +4,7 @@ import { findRows } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { browsingPlace } from '@/subjects/shops/lists'
 import { call, seek } from '@/wire/ask'
-import { listCollectedShops, switchCollection } from './api'
+import { infoDistance, listCollectedShops, switchCollection } from './api'
 
 declare module '@/phone/events' {
   interface Events {
@@ -16,8 +16,8 @@ declare module '@/phone/events' {
 const once = sendsOnce()
 /** Collects the shop, or no longer: the call turns round how it stood, which `collected` tells. */
 export async function turnCollection(id: string, collected: boolean) {
+  const { lat1, lon1 } = browsingPlace()
   async function look() {
-    const { lat1, lon1 } = browsingPlace()
     // Shops that have closed stand in the list, too
     const found = await findRows(
       pageSize => seek(listCollectedShops, { pageSize, lat1, lon1 }),
@@ -25,7 +25,12 @@ export async function turnCollection(id: string, collected: boolean) {
     )
     return found && (!!found.length === collected ? [] : [null])
   }
-  const reply = await once(`${id} ${collected}`, () => call(switchCollection, id), look)
+  async function turn() {
+    const reply = await call(infoDistance, { storeId: id, lat1, lon1 })
+    // Another phone has been first: the call would turn it back
+    return reply.ok && reply.data?.collection === !collected ? { ...reply, data: null } : call(switchCollection, id)
+  }
+  const reply = await once(`${id} ${collected}`, turn, look)
   if (reply.ok) emit('shopCollected', { id, collected: !collected })
   return reply
 }
