@@ -25,6 +25,11 @@ export function toast(text: string, { icon, ms = 1800 }: { icon?: 'success'; ms?
   toasted.value = { text, icon }
   timer = setTimeout(() => (toasted.value = undefined), ms)
 }
+/** To be called before a wait: its toast shows only while the same page is on top. */
+export function sayHere() {
+  const page = frontPage.value
+  return (...notice: Parameters<typeof toast>) => void (page === frontPage.value && toast(...notice))
+}
 
 /** Time to read a message before the page changes. */
 export const pause = (ms: number) => new Promise<void>(done => setTimeout(done, ms))

@@ -3,9 +3,6 @@ import { aesKey, rsaKey } from '../../backend/codecs'
 import { getAesKey, jiami } from './codecs'
 import { aes, get, listOf, plain, post } from './endpoint'
 
-const toast = vi.hoisted(() => vi.fn())
-vi.mock('@/phone/feedback', async real => ({ ...(await real<object>()), toast }))
-
 /** What each address answers: a body, or a status with one. */
 const answers = new Map<string, string | [number, string]>()
 const sent: { url: string; token: string | null }[] = []
@@ -76,7 +73,8 @@ test('a refusal always says something, whatever its status, and so does a sessio
   expect(wire.refusalText()).toBe('') // no answer is no refusal
   answers.set('/api/list', closed({ code: 'B0002', message: '登录失效，请重新登录', data: null }))
   await wire.ask(list)
-  expect(toast).toHaveBeenLastCalledWith('登录失效，请重新登录')
+  const { notice } = await import('@/phone/feedback')
+  expect(notice.value?.text).toBe('登录失效，请重新登录')
 })
 
 test('no page meets a list that is null or has gaps', async () => {

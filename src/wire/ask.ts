@@ -1,5 +1,5 @@
 /** How pages reach the back end: an endpoint and its fields go in, its data comes out. */
-import { frontPage, toast } from '@/phone/feedback'
+import { frontPage, sayHere } from '@/phone/feedback'
 import { isOnline } from '@/phone/network'
 import { addTest, DecryptAes, decodeTest, newaes } from './codecs'
 import { success, type Endpoint, type Envelope } from './endpoint'
@@ -130,10 +130,10 @@ function read(body: unknown, kind: string, keys: Keys | undefined) {
 
 /** Asks for data; a refusal or failure gives undefined, and shows its message unless the user has left the page. */
 export async function ask<Q, R>(endpoint: Endpoint<Q, R>, ...value: Given<Q>): Promise<R | undefined> {
-  const page = frontPage.value
+  const say = sayHere()
   const reply = await call(endpoint, ...value)
   if (reply.ok) return reply.data
-  if (page === frontPage.value) toast(reply.message)
+  say(reply.message)
   return undefined
 }
 

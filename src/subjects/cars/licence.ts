@@ -1,7 +1,7 @@
 /** The photo of a vehicle licence, and what the back end reads on it. */
 import { ocrVehicleBaidu, type Licence } from './api'
 import { sendPhoto, takePhoto } from '@/kit/photo'
-import { during, frontPage, toast } from '@/phone/feedback'
+import { during, sayHere } from '@/phone/feedback'
 import { call } from '@/wire/ask'
 
 async function read(imagePath: string) {
@@ -16,8 +16,7 @@ async function read(imagePath: string) {
 export async function photographLicence() {
   const photo = await takePhoto()
   if (!photo) return undefined
-  const page = frontPage.value
-  const say = (text: string) => page === frontPage.value && toast(text)
+  const say = sayHere()
   const image = await sendPhoto(photo)
   if (!image) return void say('上传失败，请重试')
   const licence = await during('识别中', read(image), true)

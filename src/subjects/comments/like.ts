@@ -1,6 +1,6 @@
 import { toggle } from '@/kit/toggle'
 import { emit, on } from '@/phone/events'
-import { frontPage, toast } from '@/phone/feedback'
+import { sayHere } from '@/phone/feedback'
 import { ask } from '@/wire/ask'
 import { cancelPraise, dotPraise, type StoreComment } from './api'
 
@@ -19,9 +19,9 @@ declare module '@/phone/events' {
 
 /** Likes a comment, or takes the like back. The row must be reactive to show it. */
 export async function userpraise(comment: StoreComment) {
-  const page = frontPage.value
+  const say = sayHere()
   if (!(await like(comment))) return
-  if (page === frontPage.value) toast(comment.ifLike ? '点赞成功' : '取消点赞')
+  say(comment.ifLike ? '点赞成功' : '取消点赞')
   emit('commentLiked', comment)
 }
 /** Keeps the likes of these comments, of a page that may be covered, in step with those given elsewhere. */

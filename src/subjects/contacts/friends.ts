@@ -3,7 +3,7 @@ import { deleteFriend, type ImAccountId } from '@/subjects/chat/api'
 import { friendDelete } from '@/subjects/chat/admin'
 import { isGone, sendsOnce } from '@/kit/once'
 import { usePagedList } from '@/kit/paged-list'
-import { frontPage, pause, toast } from '@/phone/feedback'
+import { pause, sayHere } from '@/phone/feedback'
 import { emit } from '@/phone/events'
 import { ask, call, seek } from '@/wire/ask'
 import { friendList, type FriendRecord } from './api'
@@ -35,13 +35,13 @@ export async function settle<R>(...work: Parameters<typeof once<R>>) {
 
 /** Whether the friendship is over. The messaging service is told only then: a friend who stays can still be written to. */
 export async function endFriendship(toAccount: ImAccountId) {
-  const page = frontPage.value
+  const say = sayHere()
   const reply = await settle(
     `end ${toAccount}`,
     () => call(deleteFriend, { identity: 0, toAccount }),
     isGone(friendsOn, friend => friend.toAccount === toAccount, null),
   )
-  if (page === frontPage.value) toast(reply.ok ? '删除成功' : reply.message)
+  say(reply.ok ? '删除成功' : reply.message)
   if (!reply.ok) return false
   void friendDelete(toAccount)
   emit('friendsChanged', { toAccount })

@@ -1,11 +1,11 @@
 import type { ImAccountId } from '@/subjects/chat/api'
 import { addToGroup, Refused } from '@/subjects/chat/client'
-import { during, frontPage, toast } from '@/phone/feedback'
+import { during, sayHere } from '@/phone/feedback'
 
 /** Adds accounts to a group and says what came of it; true when somebody has come in. */
 export async function invite(groupID: string, accounts: ImAccountId[]) {
-  const page = frontPage.value
-  const say = (text: string) => page === frontPage.value && toast(text, { ms: 800 })
+  const tell = sayHere()
+  const say = (text: string) => tell(text, { ms: 800 })
   try {
     const { added, existed } = await during('', addToGroup(groupID, accounts), true)
     if (added.length) say('添加成功')

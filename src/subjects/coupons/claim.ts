@@ -3,7 +3,7 @@ import { selectValidState, userCollar, type CouponDef } from './api'
 import { sendsOnce } from '@/kit/once'
 import { findRows, rowsOf } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
-import { frontPage, toast } from '@/phone/feedback'
+import { sayHere } from '@/phone/feedback'
 import { call, seek } from '@/wire/ask'
 
 declare module '@/phone/events' {
@@ -16,7 +16,7 @@ declare module '@/phone/events' {
 const once = sendsOnce()
 /** Whether the coupon is the user's now; a refusal is shown. */
 export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'businessId' | 'couponsId'>) {
-  const page = frontPage.value
+  const say = sayHere()
   async function look() {
     const offered = await findRows(
       async pageSize => rowsOf(await seek(selectValidState, { pageSize, storeId: businessId })),
@@ -25,7 +25,7 @@ export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'bu
     return offered?.filter(({ receive }) => receive).map(() => null)
   }
   const reply = await once(couponsId, () => call(userCollar, { store_id: businessId, coupon_id: couponsId }), look)
-  if (page === frontPage.value) toast(reply.ok ? '领取成功' : reply.message)
+  say(reply.ok ? '领取成功' : reply.message)
   // It may have arrived without an answer, or by another phone
   const claimed = reply.ok || !!(await look())?.length
   if (claimed) emit('couponClaimed', { couponsId })
