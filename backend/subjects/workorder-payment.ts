@@ -5,7 +5,7 @@ import {
   amountDue,
   payPlatformCoupons,
   payStoreCoupons,
-  useCoupons,
+  setCoupons,
   type WorkOrder,
 } from '@/subjects/workorders/api'
 import { add } from '@/kit/amounts'
@@ -32,7 +32,7 @@ function offered(who: Member, orderId: string, fromShop: boolean) {
 answer(payStoreCoupons, ({ user, body }) => offered(user, body, true))
 answer(payPlatformCoupons, ({ user, body }) => offered(user, body, false))
 
-answer(useCoupons, ({ user, fields: { orderId, conId, storeConId } }) => {
+answer(setCoupons, ({ user, fields: { orderId, conId, storeConId } }) => {
   const work = workOf(user, orderId)
   const { order } = work
   // The page that paid lets go of its coupons when it closes: they are spent

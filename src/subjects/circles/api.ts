@@ -189,8 +189,9 @@ declare module '@/phone/events' {
   interface Events {
     /** A circle was chosen for a post: its id. */
     carFriend: { data: string }
-    /** A city was chosen for a post, or for a circle. */
+    /** A city was chosen for a post. */
     city: { city: string }
+    /** A city was chosen for a circle; not to be taken for `carFriend`. */
     CarFriend: { city: string }
     /** An announcement was written. */
     noticeSavesuccess: { data: 1 }

@@ -241,7 +241,7 @@ export const disputeAdded = post(
 export const payStoreCoupons = post('/userCoupon/payStoreUnused', rsa<string>(), listOf(aes<CheckoutCoupon>()))
 export const payPlatformCoupons = post('/userCoupon/payPlatformUnused', rsa<string>(), listOf(aes<CheckoutCoupon>()))
 /** Sets both kinds at once, the platform's in `conId`, and answers the new amount. */
-export const useCoupons = post(
+export const setCoupons = post(
   '/useCoupons',
   plain<{ conId: [CouponRef]; orderId: string; storeConId: [CouponRef] }>(),
   plain<number>(),
