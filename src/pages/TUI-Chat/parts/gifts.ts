@@ -1,63 +1,17 @@
-/** The life of a coupon given in a chat, and the messages that the list sends itself. */
-import { friendAddOwner } from '@/subjects/chat/admin'
-import {
-  giveCoupon,
-  provingInfo,
-  receiveCoupon,
-  revokeCoupon,
-  type ChatMessage,
-  type ConversationId,
-  type ConversationProfile,
-  type MessageOf,
-} from '@/subjects/chat/api'
-import { create, modify, Refused, send, withdraw } from '@/subjects/chat/client'
+/** The life of a coupon given in a chat. */
+import { giveCoupon, receiveCoupon, revokeCoupon, type ChatMessage, type MessageOf } from '@/subjects/chat/api'
+import { create, modify, withdraw } from '@/subjects/chat/client'
 import { unusedPlaList, type WalletCoupon } from '@/subjects/coupons/api'
 import { sendsOnce } from '@/kit/once'
 import { findRows } from '@/kit/paged-list'
-import { emit } from '@/phone/events'
 import { during, pause } from '@/phone/feedback'
-import { report } from '@/phone/monitor'
 import { ask, call, seek } from '@/wire/ask'
-import { loginid } from '@/wire/session'
 import { readTime } from '@/wire/times'
 import { parseCustom } from './custom'
 
 /** The coupon as it was held, and the gift's id. */
 export type CouponGift = Omit<WalletCoupon, 'money'> & { money: string; giveCouponId: string }
 type GiftMessage = MessageOf<'TIMCustomElem'>
-
-let succeeded = false
-/** Conversations to which something is on its way. */
-export const written = new Set<ConversationId>()
-/** A friend at the back end whom the messaging service refuses: it has missed how the friendship began. */
-async function isMissed(error: unknown, { conversationType, to }: ChatMessage) {
-  if (!(error instanceof Refused) || conversationType !== 'C2C') return false
-  const found = await seek(provingInfo, { mianId: loginid.get(), toUserId: to })
-  return found?.relation === 1 && !!(await friendAddOwner(to))
-}
-/** Answers the error of a message that didn't get through. */
-export async function deliver(message: ChatMessage, ready?: () => void) {
-  written.add(message.conversationID)
-  try {
-    await send(message, ready).catch(async error => {
-      if (!(await isMissed(error, message))) throw error
-      await send(message)
-    })
-    if (!succeeded) report('sendMessage', 'sendMessage-success')
-    succeeded = true
-  } catch (error) {
-    report('sendMessage', `sendMessage-failed#error: ${error}`)
-    // The other one has ended the friendship: the chat then shows the way to ask anew.
-    if (error instanceof Refused && message.conversationType === 'C2C')
-      emit('friendsChanged', { toAccount: message.to })
-    return error
-  } finally {
-    written.delete(message.conversationID)
-  }
-}
-
-export const failureOf = (error: unknown, type: ConversationProfile['type'] = 'C2C') =>
-  `${error instanceof Refused ? (type === 'GROUP' ? '你已不在该群聊' : '对方不是你的好友') : '网络不给力'}，消息发送失败`
 
 /** Puts the coupon aside for the other one; the card to send, or undefined after a refusal. */
 export async function makeGift(coupon: WalletCoupon) {
