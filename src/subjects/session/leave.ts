@@ -33,7 +33,7 @@ export async function sessionEnded(sentToken: string, message?: string) {
   void logout()
   try {
     await pause(message ? 500 : 300)
-    await relaunch('/pages/login/index')
+    await leaveSession()
   } finally {
     ending = false
   }
