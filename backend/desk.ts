@@ -41,7 +41,10 @@ export function serveDesk(app: FastifyInstance) {
         .join('')}</form>`
     const body = list()
       .filter(({ rows }) => rows.length)
-      .map(({ title, rows }) => `<h2>${escape(title)}</h2>${rows.map(row => drawRow(title, row)).join('')}`)
+      .map(
+        ({ title, rows }) =>
+          `<h2 id="${escape(title)}">${escape(title)}</h2>${rows.map(row => drawRow(title, row)).join('')}`,
+      )
       .join('')
     return reply
       .type('text/html; charset=utf-8')
@@ -56,8 +59,9 @@ export function serveDesk(app: FastifyInstance) {
       .get(title)?.()
       .find(r => r.id === id)
     const act = row?.steps?.[step]
-    if (!act) return reply.code(404).send({ message: `${title} / ${id} / ${step}: 没有这一步` })
-    await act()
-    return wantsJson(request.headers.accept) ? { done: true } : reply.redirect('/desk', 303)
+    await act?.()
+    // The page comes back at the same section, and without the button if the other side has gone on meanwhile.
+    if (!wantsJson(request.headers.accept)) return reply.redirect(`/desk#${encodeURIComponent(title)}`, 303)
+    return act ? { done: true } : reply.code(404).send({ message: `${title} / ${id} / ${step}: 没有这一步` })
   })
 }

@@ -144,10 +144,11 @@ answer(userCollar, ({ user, fields: { store_id, coupon_id } }) => {
 // What the demo member has collected elsewhere: more than a page of each kind.
 const elsewhere = shops.slice(30).flatMap(shop => shop.coupons.map(coupon => ({ coupon, shop })))
 const ago = (days: number) => moment(-days * 24 * 60)
-elsewhere.slice(0, 36).forEach(({ coupon, shop }, k) => {
+for (let k = 35; k >= 0; k--) {
+  const { coupon, shop } = elsewhere[k]!
   const past = [{}, { used: ago(k) }, { validTime: ago(k) }][(k + Math.floor(k / 3)) % 3]
   claim(demo, coupon, shop, { getTime: ago(k + 20), ...past })
-})
+}
 for (const coupon of shops[0]!.coupons.slice(1, 4)) claim(demo, coupon, shops[0])
 
 file(
