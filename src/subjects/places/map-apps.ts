@@ -2,7 +2,7 @@
 import { typeInfo } from '@/subjects/banners/api'
 import { within } from '@/kit/busy'
 import { openApp } from '@/phone/device'
-import { alert, during, frontPage, sheet } from '@/phone/feedback'
+import { alert, asked, cancel, during, frontPage, sheet } from '@/phone/feedback'
 import { platform } from '@/phone/system'
 import { call } from '@/wire/ask'
 import { mapAddresses, type Point } from './map-addresses'
@@ -10,7 +10,11 @@ import { mapAddresses, type Point } from './map-addresses'
 /** Says so when there is no such app, unless the user has gone on to another page meanwhile. */
 async function handOver(address: string, missing: string) {
   const page = frontPage.value
-  if (!(await openApp(address)) && page === frontPage.value) void alert(missing)
+  if ((await openApp(address)) || page !== frontPage.value) return
+  void alert(missing)
+  const told = asked.at(-1)!
+  // Safari asks before it opens an app: whoever says yes late finds no wrong word on return
+  document.addEventListener('visibilitychange', () => cancel(told), { once: true })
 }
 
 /** Lets the user choose a map app. Without a position of one's own the first two are empty. */
