@@ -197,7 +197,7 @@ banners.set(
 )
 const extraOf = (query: URLSearchParams) => extras.find(({ id }) => id === query.get('id'))
 file('web', '/html/rights.html', query => {
-  const { name, words } = extraOf(query) ?? { name: '车主权益', words: '道路救援、法律咨询和到店检测，一个权益包都有' }
+  const { name, words } = extraOf(query) ?? { name: '车主权益', words: '救援、咨询、检测都包括' }
   return webPage(
     name,
     `${script}<img src="${drawn('banner', name, words)}" alt=""><p>${words}。加入权益包后即可使用。</p><button onclick="tell({type:1})">加入权益</button><button class="plain" onclick="fetch('/web/html/rights/add.json'+location.search).finally(()=>tell({type:2}))">附加权益</button>`,
