@@ -15,18 +15,17 @@ export function webAddress(address: string) {
 /** Whether a link from the back end names a web page; the platform's own pages may be named by their path. */
 export const isWebLink = (link: string) => link.includes('http') || link.startsWith(settings.webHost + '/')
 
-const origins = () =>
-  new Set(
-    [settings.webHost, settings.downloadHost, ...settings.trustedHosts.split(',').filter(Boolean)].map(
-      host => new URL(host, location.href).origin,
-    ),
+const hosts = () =>
+  [settings.webHost, settings.downloadHost, ...settings.trustedHosts.split(',').filter(Boolean)].map(
+    host => new URL(host, location.href),
   )
 /** One of the platform's own hosts: its pages may send messages. A page without an origin sends the text "null". */
-export const isTrustedOrigin = (origin: string) => origins().has(origin)
-/** A page of one of these hosts; it may learn the session. */
+export const isTrustedOrigin = (origin: string) => hosts().some(host => host.origin === origin)
+/** A page of one of these hosts; it may learn the session. What users have uploaded may lie beside their folder. */
 export function isTrusted(address: string) {
   try {
-    return isTrustedOrigin(new URL(address, location.href).origin)
+    const { origin, pathname } = new URL(address, location.href)
+    return hosts().some(host => host.origin === origin && pathname.startsWith(host.pathname.replace(/\/?$/, '/')))
   } catch {
     return false
   }
