@@ -114,7 +114,7 @@ answer(deleteCompanyCar, ({ user, fields: { id } }) => {
 
 function shownStaff({ cars }: Company, { ids, userId }: Company['staff'][number]): StaffMember {
   const member = members.find(({ id }) => id === userId)
-  const [nickname = '', avatar = ''] = member
+  const [nickname = '已注销用户', avatar = ''] = member
     ? [member.nickname, member.avatar]
     : [personOf(userId)?.name, personOf(userId)?.avatar]
   return { ids, nickname, avatar, size: cars.filter(({ manager }) => manager === ids).length }

@@ -17,12 +17,15 @@ const giftOf = (id: string) => gifts.get(id) ?? refuse('没有找到这张优惠
 function end(gift: Gift, state: Gift['state']) {
   if (gift.state !== 'open') return
   gift.state = state
-  if (state !== 'claimed') claims.push(gift.claim)
+  if (state === 'claimed') return
+  gift.claim.used = undefined
+  claims.push(gift.claim)
 }
 
 answer(giveCoupon, ({ user, fields: { receiveId } }) => {
   const claim = unused(user).find(({ id }) => id === receiveId) ?? refuse('这张优惠券已不能赠送')
   claims.splice(claims.indexOf(claim), 1)
+  claim.used = moment() // an unpaid order that names it can't count on it any more
   const gift: Gift = { id: newId(), giver: user, claim, state: 'open' }
   gifts.set(gift.id, gift)
   // After a day the coupon is the giver's again.
@@ -35,7 +38,7 @@ answer(receiveCoupon, ({ user, fields: { giveId } }) => {
   if (gift.state === 'lapsed') refuse('该优惠券已过期')
   if (gift.state !== 'open') refuse(gift.state === 'claimed' ? '该优惠券已被领取' : '该优惠券已被撤回')
   end(gift, 'claimed')
-  claims.push({ ...gift.claim, id: newId(), owner: user, getTime: moment() })
+  claims.push({ ...gift.claim, id: newId(), owner: user, getTime: moment(), used: undefined })
   return null
 })
 answer(revokeCoupon, ({ user, fields: { giveId } }) => {
