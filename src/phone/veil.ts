@@ -2,7 +2,7 @@
  * Whether a tap beside something that lies over the page was meant for it: while its veil still fades in, it is the
  * second of two quick taps on what has opened it.
  */
-export const isMeant = ({ currentTarget }: Event) => getComputedStyle(currentTarget as Element).opacity === '1'
+export const isMeant = ({ currentTarget }: Event) => !(currentTarget as Element).getAnimations().length
 
 /** What lies over the page is called by its heading, or by its first words. */
 export function nameLayer(layer: Element) {
