@@ -16,7 +16,10 @@ function choose(accept: string, most: number, camera: boolean) {
     }
     input.onchange = input.oncancel = settle
     // Older phones don't tell that the choice was given up; others are back before the picture is
-    const touched = () => setTimeout(settle, 3000)
+    const opened = performance.now()
+    const touched = ({ timeStamp }: Event) => {
+      if (timeStamp > opened + 1000) setTimeout(settle, 3000) // not for the second of two quick taps
+    }
     addEventListener('pointerdown', touched, true)
     input.click()
   })
