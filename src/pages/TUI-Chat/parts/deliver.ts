@@ -8,7 +8,7 @@ import { seek } from '@/wire/ask'
 import { loginid } from '@/wire/session'
 
 let succeeded = false
-/** Conversations to which something is on its way. */
+/** Conversations to which something is on its way, or has got through. */
 export const written = new Set<ConversationId>()
 /** A friend at the back end whom the messaging service refuses: it has missed how the friendship began. */
 async function isMissed(error: unknown, { conversationType, to }: ChatMessage) {
@@ -27,13 +27,12 @@ export async function deliver(message: ChatMessage, ready?: () => void) {
     if (!succeeded) report('sendMessage', 'sendMessage-success')
     succeeded = true
   } catch (error) {
+    written.delete(message.conversationID)
     report('sendMessage', `sendMessage-failed#error: ${error}`)
     // The other one has ended the friendship: the chat then shows the way to ask anew.
     if (error instanceof Refused && message.conversationType === 'C2C')
       emit('friendsChanged', { toAccount: message.to })
     return error
-  } finally {
-    written.delete(message.conversationID)
   }
 }
 
