@@ -29,6 +29,6 @@ export function shieldPage() {
   const { clientX, clientY } = tapped
   shield.style.cssText = `position:fixed;z-index:70;top:${clientY - 22}px;left:${clientX - 22}px;width:44px;height:44px`
   shield.addEventListener('mousedown', e => e.preventDefault()) // a field that has opened keeps its focus
-  document.body.append(shield)
+  document.documentElement.append(shield) // the body is a narrower column on a wide screen
   setTimeout(() => shield.remove(), left)
 }
