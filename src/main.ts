@@ -13,5 +13,15 @@ addEventListener('online', () => {
     picture.setAttribute('src', picture.src)
 })
 
-createApp(App).mount('#app')
-launch()
+/** A foreign page shown inside the app could hold the app once more, signed in, and have its readers tap there unseen. */
+function isHeldInside() {
+  try {
+    return self !== top && !frameElement && !!top!.document
+  } catch {
+    return false // the window is somebody else's: nobody is signed in there
+  }
+}
+if (!isHeldInside()) {
+  createApp(App).mount('#app')
+  launch()
+}
