@@ -30,8 +30,8 @@ export function serveUploads(app: FastifyInstance) {
       const kept = uploads.get(request.params.name)
       const found = request.query['x-oss-process']?.startsWith('video/snapshot') ? kept?.still : kept
       if (!found) return reply.code(404).send('404')
-      // An uploaded drawing could hold a script
-      reply.type(found.type).header('content-security-policy', "default-src 'none'; style-src 'unsafe-inline'")
+      // An uploaded drawing could hold a script, ask for passwords, or lead on
+      reply.type(found.type).header('content-security-policy', "default-src 'none'; style-src 'unsafe-inline'; sandbox")
       // Players ask for parts, and some play nothing that doesn't come so.
       const part = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '')
       reply.header('accept-ranges', 'bytes')
