@@ -1,5 +1,6 @@
 /** Who is signed in. */
 import { ref } from 'vue'
+import { pause } from '@/phone/feedback'
 import { onChangedElsewhere, stored } from '@/phone/storage'
 import { settings } from '@/settings'
 
@@ -51,16 +52,21 @@ export const onOtherMember = (heard: () => unknown) => onChangedElsewhere('login
 /** Ends pushes to this device, then forgets the session, unless a new one has begun meanwhile. */
 export async function logout() {
   const ending = token.get()
-  try {
-    await fetch(settings.app_url + '/user-device/save', {
-      method: 'POST',
-      headers: { 'content-type': 'application/json', satoken: ending },
-      body: JSON.stringify({ token: '', loginId: login_id.get(), edition: 0 }),
-      signal: AbortSignal.timeout(60_000),
-    })
-  } catch {
-    return // the next refused request tries again
-  }
+  const loginId = login_id.get()
+  const isBack = () => login_id.get() === loginId && ![ending, ''].includes(token.get())
+  // Until it has got through, whoever holds the phone next would read what is meant for the member who has left.
+  for (let patience = 1000; !isBack(); patience = Math.min(patience * 2, 60_000))
+    try {
+      await fetch(settings.app_url + '/user-device/save', {
+        method: 'POST',
+        headers: { 'content-type': 'application/json', satoken: ending },
+        body: JSON.stringify({ token: '', loginId, edition: 0 }),
+        signal: AbortSignal.timeout(60_000),
+      })
+      break
+    } catch {
+      await pause(patience)
+    }
   if (token.get() === ending) forgetSession()
 }
 const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
