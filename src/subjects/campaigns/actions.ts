@@ -4,6 +4,7 @@ import { saveFile, share } from '@/phone/device'
 import { toast } from '@/phone/feedback'
 import { webAddress } from '@/phone/web'
 import { settings } from '@/settings'
+import { token } from '@/wire/session'
 
 /** Takes a picture as a data address. */
 export async function savePicture(url: string) {
@@ -16,7 +17,8 @@ export async function savePicture(url: string) {
   toast(saved ? '图片保存成功' : '图片保存失败')
 }
 export async function shareAddress({ extendUrl = '' }: WebPageMessage) {
-  const link = webAddress(extendUrl)
+  // Pages share their own address, in which the app has told them the session
+  const link = webAddress(extendUrl).replaceAll(token.get(), '')
   const thumbnail = `${settings.imageHost}/appimg/20220414/1.png`
   if (link) await share({ title: '分享好友', summary: '我给你分享了一个好友！！！！', link, thumbnail })
 }
