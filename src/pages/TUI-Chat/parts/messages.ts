@@ -39,8 +39,9 @@ export function useMessages(conversationID: () => ConversationId | undefined, re
       do {
         const page = await history(id, next)
         messages.value = [...fresh(page.messageList), ...messages.value]
+        // An answer that leads no further is the last one
+        complete.value = page.isCompleted || page.nextReqMessageID === next
         next = page.nextReqMessageID
-        complete.value = page.isCompleted
       } while (!messages.value.length && !complete.value)
     } catch {
       failed.value = true
