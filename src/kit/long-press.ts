@@ -1,7 +1,13 @@
 import { onScopeDispose } from 'vue'
 import { vibrate } from '@/phone/device'
 
-/** Handlers for `v-on`: a long press on an element runs this, and its tap doesn't follow. */
+/** A phone also tells of a menu when a finger rests on something. */
+export const hasMouse = () => matchMedia('(pointer: fine)').matches
+
+/**
+ * Handlers for `v-on`: a long press on an element runs this, and its tap doesn't follow. With a mouse it is the right
+ * button.
+ */
 export function useLongPress<T>(run: (item: T) => void) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let held = false
@@ -22,6 +28,9 @@ export function useLongPress<T>(run: (item: T) => void) {
       stop()
       if (held) e.preventDefault()
     },
-    contextmenu: (e: Event) => e.preventDefault(),
+    contextmenu(e: Event) {
+      e.preventDefault()
+      if (hasMouse()) run(item)
+    },
   })
 }
