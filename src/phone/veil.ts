@@ -1,3 +1,5 @@
+import type { VNode } from 'vue'
+
 /**
  * Whether a tap beside something that lies over the page was meant for it: while its veil still fades in, it is the
  * second of two quick taps on what has opened it.
@@ -9,6 +11,17 @@ export function nameLayer(layer: Element) {
   const head = layer.querySelector('h1, h2, h3, .title') ?? layer.querySelector('b, p')
   if (head) layer.ariaLabel = head.textContent
 }
+
+const openers = new WeakMap<Element, HTMLElement>()
+/** Whoever has opened it by a key goes on in it, */
+export function enterLayer({ el: layer }: VNode) {
+  const opener = document.querySelector<HTMLElement>('button:focus-visible')
+  if (!opener) return
+  openers.set(layer as Element, opener)
+  ;(layer as Element).querySelector('button')?.focus()
+}
+/** and then where they were. */
+export const leaveLayer = ({ el: layer }: VNode) => openers.get(layer as Element)?.focus()
 
 let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
 // Node loads this, too
