@@ -25,7 +25,9 @@ export const isTrustedOrigin = (origin: string) => hosts().some(host => host.ori
 export function isTrusted(address: string) {
   try {
     const { origin, pathname } = new URL(address, location.href)
-    return hosts().some(host => host.origin === origin && pathname.startsWith(host.pathname.replace(/\/?$/, '/')))
+    return hosts().some(
+      host => host.origin === origin && (pathname + '/').startsWith(host.pathname.replace(/\/?$/, '/')),
+    )
   } catch {
     return false
   }

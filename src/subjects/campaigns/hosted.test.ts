@@ -25,6 +25,8 @@ test.each([
   ['https://web.example@shop.example/', '?id=7'],
   ['http://web.example/', '?id=7'],
   ['https://files.example/app/a.html', told],
+  ['https://files.example/app', told],
+  ['https://files.example/apple', '?id=7'],
   ['https://files.example/uploads/1.svg', '?id=7'],
   ['https://files.example/app/../uploads/1.svg', '?id=7'],
 ])('%s is told %s', (link, added) => {
