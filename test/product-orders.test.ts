@@ -149,22 +149,23 @@ test('a return is refused, then granted', async () => {
   expect(await card(page, '长效防冻液').locator('.product-line').innerText()).toMatch(/89\s+x2\s+已退货/)
 })
 
+/** On the list of what can be collected: exchanges the product for another and has the shop agree. */
+async function exchange(page: Page, title: string, other: string) {
+  await topPage(page).locator('.product-line', { hasText: title }).getByRole('button', { name: '换货' }).first().tap()
+  await dialog(page, '确认换货').tap()
+  const shelf = await onPage(page, 'shop/product/changeprolist')
+  await shelf.locator('article', { hasText: other }).first().tap()
+  await insist(page, '**/product-buy-exchange/save', dialog(page, '确定'))
+  const sales = await onPage(page, 'order/product/aftersale')
+  await sales.locator('article', { hasText: other }).getByText('待确认').first().waitFor()
+  await press('产品订单', title, '同意换货')
+  await sales.locator('article', { hasText: other }).getByText('已同意').first().waitFor()
+}
+
 test('a dearer exchange holds the goods back until its difference is paid, an equal one does not', async () => {
   const page = await openHome()
-  /** Exchanges the product for another and has the shop agree. */
-  async function exchange(title: string, other: string) {
-    await order(page, title)
-    await card(page, title).getByRole('button', { name: '换货' }).tap()
-    await dialog(page, '确认换货').tap()
-    const shelf = await onPage(page, 'shop/product/changeprolist')
-    await shelf.locator('article', { hasText: other }).first().tap()
-    await insist(page, '**/product-buy-exchange/save', dialog(page, '确定'))
-    const sales = await onPage(page, 'order/product/aftersale')
-    await sales.locator('article', { hasText: other }).getByText('待确认').first().waitFor()
-    await press('产品订单', title, '同意换货')
-    await sales.locator('article', { hasText: other }).getByText('已同意').first().waitFor()
-  }
-  await exchange('无骨雨刮', '长效防冻液')
+  await order(page, '无骨雨刮')
+  await exchange(page, '无骨雨刮', '长效防冻液')
   await button(page, '请支付差价 ￥30').tap()
   await onPage(page, 'order/product/paydifference')
   const payment = page.url()
@@ -176,10 +177,33 @@ test('a dearer exchange holds the goods back until its difference is paid, an eq
   await page.goto(payment) // nothing is left to pay there
   await onPage(page, 'order/product/takepro')
 
-  await exchange('车载香薰', '车载香薰')
+  await order(page, '车载香薰')
+  await exchange(page, '车载香薰', '车载香薰')
   await page.goto('/pages/order/product/takepro')
   for (const title of ['长效防冻液', '车载香薰'])
     await card(page, title).getByRole('button', { name: '取货' }).waitFor()
+})
+
+test('the products of one order are exchanged one after the other', async () => {
+  const page = await openHome()
+  await page.goto(`/pages/shop/product/shopprolist?shopid=${shop.store.id}`)
+  for (const title of ['无骨雨刮', '长效防冻液']) {
+    await topPage(page).locator('article', { hasText: title }).getByLabel('加入购物车').tap()
+    await dialog(page, '确认添加').tap()
+    await page.getByText('添加成功').first().waitFor()
+  }
+  await button(page, '购物车').tap()
+  await dialog(page, '立刻购买').tap()
+  await onPage(page, 'shop/product/createlistorder')
+  await button(page, '去结算').tap()
+  await onPage(page, 'shop/product/payproductlist')
+  await button(page, /^确认支付/).tap()
+  await dialog(page, '支付').tap()
+  await page.getByText('支付成功').first().waitFor()
+  for (const title of ['无骨雨刮', '长效防冻液']) {
+    await page.goto('/pages/order/product/takepro')
+    await exchange(page, title, '车载香薰')
+  }
 })
 
 test('a product whose money arrives late is ordered again only on purpose', async () => {

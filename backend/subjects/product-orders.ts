@@ -63,6 +63,7 @@ export interface Bought extends ProductOrder {
   rate: number
   /** The latest first. */
   returns: ProductReturnRecord[]
+  /** The latest: the next line can be exchanged once it is settled. */
   exchange?: ProductExchange & { state: number; difference: number }
 }
 /** The newest first. */
@@ -293,7 +294,8 @@ answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productS
   const { product, shop } = forSale(productId, size)
   if (shop !== order.shop) refuse('只能换购同一家门店的产品')
   if (!isToTake(order) || oldProduct.surplusSize < oldProduct.productSize) refuse('商品已使用，不能换货')
-  if (order.exchange && order.exchange.state !== -1) refuse('该订单已申请过换货')
+  if (order.exchange?.state === 0) refuse('换货处理中，商家确认后可再次申请')
+  if (difference(order)) refuse('请先支付换货差价')
   if (oldProduct.buyReturn === 0 || oldProduct.buyReturn === 1) refuse('该商品已申请退货')
   if (Number(oldProduct.returnTag) === 0) refuse('该商品不支持退换')
   order.exchange = { oldProduct, product: asLine(product, size), state: 0, difference: 0 }
@@ -301,7 +303,8 @@ answer(saveExchange, ({ user, fields: { buyId, productId, oldProductId, productS
   order.buy.pickUpCode = '0'
   return '换货申请已提交，请等待商家确认'
 })
-const exchangeIdOf = ({ buy }: Bought) => `${buy.id}-1`
+/** One for each line exchanged so far: the difference of the second isn't paid with that of the first. */
+const exchangeIdOf = ({ buy, products }: Bought) => `${buy.id}-${products.filter(({ exchange }) => exchange).length}`
 answer(payDifference, ({ user, fields: { buyId, payType } }) => {
   const order = orderOf(user, String(buyId))
   const amount = difference(order) ?? refuse('没有需要支付的差价')
