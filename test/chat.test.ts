@@ -89,6 +89,12 @@ test('two car owners write to each other, and one gives the other a coupon', asy
   await lan.getByRole('button', { name: '撤回' }).tap()
   await lan.getByText('你撤回了一条消息！').first().waitFor()
   await zhou.getByText('对方撤回了一条消息！').first().waitFor()
+
+  // Without the answer there is no card to send: the coupon comes back by itself
+  await lan.unroute('**/user-coupon-give/save')
+  await loseAnswer(lan, '**/user-coupon-give/save')
+  await give()
+  await lan.getByText('优惠券未能送出，24小时后退回').first().waitFor()
 })
 
 test('a shop gets an order and a car, sends its place and asks for the phone number', async () => {

@@ -2,10 +2,10 @@
 import { giveCoupon, receiveCoupon, revokeCoupon, type ChatMessage, type MessageOf } from '@/subjects/chat/api'
 import { create, modify, withdraw } from '@/subjects/chat/client'
 import { unusedPlaList, type WalletCoupon } from '@/subjects/coupons/api'
-import { sendsOnce } from '@/kit/once'
+import { isGone, sendsOnce } from '@/kit/once'
 import { findRows } from '@/kit/paged-list'
 import { during, pause } from '@/phone/feedback'
-import { ask, call, seek } from '@/wire/ask'
+import { call, seek } from '@/wire/ask'
 import { readTime } from '@/wire/times'
 import { parseCustom } from './custom'
 
@@ -13,14 +13,6 @@ import { parseCustom } from './custom'
 export type CouponGift = Omit<WalletCoupon, 'money'> & { money: string; giveCouponId: string }
 type GiftMessage = MessageOf<'TIMCustomElem'>
 
-/** Puts the coupon aside for the other one; the card to send, or undefined after a refusal. */
-export async function makeGift(coupon: WalletCoupon) {
-  const wanted = { couponsId: String(coupon.couponsId), receiveId: String(coupon.id) }
-  const giveCouponId = await during('发送中', ask(giveCoupon, wanted))
-  if (giveCouponId === undefined) return undefined
-  const gift: CouponGift = { ...coupon, money: String(coupon.money), giveCouponId }
-  return { data: 'coupon', extension: JSON.stringify(gift) }
-}
 const giftIn = (message: GiftMessage) => ({ giveId: String(parseCustom(message).record.giveCouponId) })
 
 /** Where a coupon is, only the unused ones tell. */
@@ -28,6 +20,25 @@ const isHeld = async (fits: (coupon: WalletCoupon) => boolean) =>
   (await findRows(pageSize => seek(unusedPlaList, { pageSize }), fits))?.map(() => null)
 const once = sendsOnce()
 type Tell = (text: string) => unknown
+
+/** Puts the coupon aside for the other one; the card to send, or undefined after a refusal. */
+export async function makeGift(coupon: WalletCoupon, tell: Tell) {
+  const wanted = { couponsId: String(coupon.couponsId), receiveId: String(coupon.id) }
+  const isPutAside = isGone(
+    pageSize => seek(unusedPlaList, { pageSize }),
+    held => held.id === coupon.id,
+    '',
+  )
+  // Without an answer once more, which looks first whether the coupon is still there
+  const give = () => once(`give ${coupon.id}`, () => call(giveCoupon, wanted), isPutAside)
+  const sent = give().then(reply => (reply.ok || reply.code ? reply : give()))
+  const { ok, data: giveCouponId, message } = await during('发送中', sent)
+  if (!ok) return void tell(message)
+  // The answer with the gift's id got lost: nobody can be sent the card
+  if (!giveCouponId) return void tell('网络不给力，优惠券未能送出，24小时后退回')
+  const gift: CouponGift = { ...coupon, money: String(coupon.money), giveCouponId }
+  return { data: 'coupon', extension: JSON.stringify(gift) }
+}
 
 const claiming = new Set<string>()
 /** The receiver takes the coupon; the giver gets the card back, marked as claimed. */
