@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage, setHidden, startApp } from './app'
+import { onPage, reach, setHidden, startApp } from './app'
 
 const { phone, usedPhone, memberPhone, press } = await startApp()
 
@@ -131,6 +131,25 @@ test('a second tab starts anew when the first one signs somebody else in', async
   expect(await first.evaluate(() => localStorage.getItem('app.logininfo'))).toBeNull()
   await first.evaluate(() => localStorage.setItem('app.login_id', '"another"'))
   await onPage(second, 'ad/init')
+})
+
+test('a log-out that gets through late leaves the phone that its member uses by then its notices', async () => {
+  const [first, second] = [await memberPhone(), await memberPhone()]
+  await reach(first)
+  await first.route('**/user-device/save', route => route.abort())
+  await first.goto('/pages/user/userset')
+  await first.getByRole('button', { name: '退出' }).tap()
+  await onPage(first, 'login/index')
+  await reach(second)
+  const late = first.waitForResponse('**/user-device/*')
+  await first.unroute('**/user-device/save')
+  await late
+  const reachable = await second.evaluate(async () => {
+    const [satoken, client] = ['token', 'pushClient'].map(key => JSON.parse(localStorage.getItem(`app.${key}`)!))
+    const reply = await fetch('/api/user-device/userThan', { headers: { satoken } })
+    return (await reply.json()).data.token === client
+  })
+  expect(reachable).toBe(true)
 })
 
 test('after a new release another try starts the app anew', async () => {

@@ -1,6 +1,7 @@
 /** Who is signed in. */
 import { ref } from 'vue'
 import { pause } from '@/phone/feedback'
+import { clientId } from '@/phone/push'
 import { onChangedElsewhere, stored } from '@/phone/storage'
 import { settings } from '@/settings'
 
@@ -54,19 +55,26 @@ export async function logout() {
   const ending = token.get()
   const loginId = login_id.get()
   const isBack = () => login_id.get() === loginId && ![ending, ''].includes(token.get())
+  const headers = { 'content-type': 'application/json', satoken: ending }
+  const ask = (path: string, request?: RequestInit) =>
+    fetch(settings.app_url + path, { headers, signal: AbortSignal.timeout(60_000), ...request })
+  /** The member may have logged in on another phone by then, whose pushes go on. */
+  async function isHere() {
+    const { data } = (await (await ask('/user-device/userThan')).json()) as { data?: { token: string } | null }
+    return data?.token === clientId()
+  }
   // Until it has got through, whoever holds the phone next would read what is meant for the member who has left.
-  for (let patience = 1000; !isBack(); patience = Math.min(patience * 2, 60_000))
+  for (let patience = 1000; !isBack(); patience = Math.min(patience * 2, 60_000)) {
     try {
-      await fetch(settings.app_url + '/user-device/save', {
-        method: 'POST',
-        headers: { 'content-type': 'application/json', satoken: ending },
-        body: JSON.stringify({ token: '', loginId, edition: 0 }),
-        signal: AbortSignal.timeout(60_000),
-      })
-      break
+      if (patience > 1000 && !(await isHere())) break
+      const body = JSON.stringify({ token: '', loginId, edition: 0 })
+      const { status } = await ask('/user-device/save', { method: 'POST', body })
+      if (status < 500) break
     } catch {
-      await pause(patience)
+      // no line
     }
+    await pause(patience)
+  }
   if (token.get() === ending) forgetSession()
 }
 const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
