@@ -6,10 +6,10 @@ import type { VNode } from 'vue'
  */
 export const isMeant = ({ currentTarget }: Event) => !(currentTarget as Element).getAnimations().length
 
-/** What lies over the page is called by its heading, or by its first words. */
+/** What lies over the page is called by its heading, or by its first words; a picture's are in its place. */
 export function nameLayer(layer: Element) {
-  const head = layer.querySelector('h1, h2, h3, .title') ?? layer.querySelector('b, p')
-  if (head) layer.ariaLabel = head.textContent
+  const head = layer.querySelector('h1, h2, h3, .title') ?? layer.querySelector('b, p, label span, img:not([alt=""])')
+  if (head) layer.ariaLabel = head.textContent || head.getAttribute('alt')
 }
 
 const openers = new WeakMap<Element, HTMLElement>()
