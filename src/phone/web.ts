@@ -25,6 +25,7 @@ export const isTrustedOrigin = (origin: string) => hosts().some(host => host.ori
 export function isTrusted(address: string) {
   try {
     const { origin, pathname } = new URL(address, location.href)
+    if (/%2f|%5c/i.test(pathname)) return false // many servers go up by "..%2f"
     return hosts().some(
       host => host.origin === origin && (pathname + '/').startsWith(host.pathname.replace(/\/?$/, '/')),
     )

@@ -29,6 +29,7 @@ test.each([
   ['https://files.example/apple', '?id=7'],
   ['https://files.example/uploads/1.svg', '?id=7'],
   ['https://files.example/app/../uploads/1.svg', '?id=7'],
+  ['https://files.example/app/..%2Fuploads/1.svg', '?id=7'],
 ])('%s is told %s', (link, added) => {
   expect(withSession(link, { id: 7 })).toBe(link + added)
 })
