@@ -5,7 +5,7 @@ import { latitude, longitude } from '@/subjects/places/city'
 import { codeIn } from '@/subjects/pushes/api'
 import { setTheme, skinOf } from '@/subjects/shops/skins'
 import { on } from '@/phone/events'
-import { usePage } from '@/phone/pages'
+import { onShow, usePage } from '@/phone/pages'
 import { onPush } from '@/phone/push'
 import { call } from '@/wire/ask'
 import { chinaTime } from '@/wire/times'
@@ -13,7 +13,7 @@ import { chinaTime } from '@/wire/times'
 export type ShopPage = ReturnType<typeof useShop>
 
 export function useShop(id: string, { themed = true } = {}) {
-  const { say } = usePage()
+  const { say, isOnTop } = usePage()
   /** Its hours read "08:30". */
   const shopinfo = shallowRef<StoreInfo>()
   /** Why there is nothing to show. */
@@ -24,6 +24,10 @@ export function useShop(id: string, { themed = true } = {}) {
   /** Collected. It changes without the offers being asked for again. */
   const userisshoucang = ref(false)
   on('shopCollected', shop => shop.id === id && (userisshoucang.value = shop.collected))
+
+  /** Another shop's page may have been open above this one. */
+  const dress = () => shopinfo.value && setTheme((themed && skinOf(shopinfo.value)) || 'routine')
+  onShow(dress)
 
   async function getData() {
     failure.value = ''
@@ -37,10 +41,10 @@ export function useShop(id: string, { themed = true } = {}) {
     const store = reply.data?.store
     if (!store) return void (failure.value = shopinfo.value ? '' : '加载失败')
     const [startTime, endTime] = hoursOf(store) as [string, string]
-    setTheme((themed && skinOf(reply.data)) || 'routine')
     userisshoucang.value = reply.data.collection
     shopinfo.value = { ...reply.data, store: { ...store, startTime, endTime } }
     istimeopen.value = isOpenAt(chinaTime(new Date()).slice(11, 16), startTime, endTime)
+    if (isOnTop()) dress()
     if (!istimeopen.value) say('店铺不在营业时间中~')
   }
 
