@@ -56,8 +56,12 @@ export async function logout() {
   const loginId = login_id.get()
   const isBack = () => login_id.get() === loginId && ![ending, ''].includes(token.get())
   const headers = { 'content-type': 'application/json', satoken: ending }
-  const ask = (path: string, request?: RequestInit) =>
-    fetch(settings.app_url + path, { headers, signal: AbortSignal.timeout(60_000), ...request })
+  async function ask(path: string, request?: RequestInit) {
+    const signal = AbortSignal.timeout(60_000)
+    const response = await fetch(settings.app_url + path, { headers, signal, ...request })
+    if (response.status >= 500) throw new Error(`${path} ${response.status}`) // has told nothing
+    return response
+  }
   /** The member may have logged in on another phone by then, whose pushes go on. */
   async function isHere() {
     const { data } = (await (await ask('/user-device/userThan')).json()) as { data?: { token: string } | null }
@@ -68,12 +72,11 @@ export async function logout() {
     try {
       if (patience > 1000 && !(await isHere())) break
       const body = JSON.stringify({ token: '', loginId, edition: 0 })
-      const { status } = await ask('/user-device/save', { method: 'POST', body })
-      if (status < 500) break
+      await ask('/user-device/save', { method: 'POST', body })
+      break
     } catch {
-      // no line
+      await pause(patience)
     }
-    await pause(patience)
   }
   if (token.get() === ending) forgetSession()
 }

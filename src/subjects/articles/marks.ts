@@ -2,7 +2,6 @@
 import { follow } from '@/subjects/follows/follow'
 import { useBusy } from '@/kit/busy'
 import { toggle } from '@/kit/toggle'
-import { toast } from '@/phone/feedback'
 import { usePage } from '@/phone/pages'
 import { seek } from '@/wire/ask'
 import { isFollowed, isLiked, likeArticle, type Article } from './api'
@@ -20,12 +19,12 @@ export const like = toggle(
 
 /** Follows an article's author, or no longer; all of theirs in the same list show it. */
 export function authorFollow(list: () => Article[] = () => []) {
-  const { isOnTop } = usePage()
+  const { say } = usePage()
   return useBusy(async (of: Article) => {
     const on = !isFollowed(of)
     if (!(await follow({ beConcerned: of.userId, beIdentity: of.identity }, on))) return
     for (const article of [of, ...list()]) if (article.userId === of.userId) article.relation = on ? 0 : 1
     tellFollow(of.userId, on)
-    if (isOnTop()) toast(on ? '关注成功' : '你已取消关注', { icon: 'success' })
+    say(on ? '关注成功' : '你已取消关注', { icon: 'success' })
   }).run
 }

@@ -7,7 +7,7 @@ import { openTickets } from '@/subjects/payment/tickets'
 import { isGone, sendsOnce } from '@/kit/once'
 import { rowsOf } from '@/kit/paged-list'
 import { confirm, during } from '@/phone/feedback'
-import { push } from '@/phone/pages'
+import { push, type usePage } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { call, seek } from '@/wire/ask'
 import { readTime } from '@/wire/times'
@@ -29,12 +29,13 @@ async function madeSince({ productId, productSize, storeCoupon, plaCouponId }: P
 }
 
 /** The order's id; undefined when there is none, as the user has been told or has chosen. */
-export async function orderOnce(order: ProductPurchase, say: (text: string) => void) {
+export async function orderOnce(order: ProductPurchase, { say, isOnTop }: ReturnType<typeof usePage>) {
   const terms = JSON.stringify(order)
   const { id, terms: before } = latest.get()
   const given = openTickets(purchaseOf(id)).findLast(ticket => ticket.given)
   if (given && before && (JSON.parse(before) as ProductPurchase).productId === order.productId) {
     const reply = await waiting(call(orderInfo, id))
+    if (!isOnTop()) return undefined // nobody is left to choose
     if (reply.ok && reply.data.buy.buyTime) {
       latest.remove()
       if (await seesEarlier(given.price)) await push('/pages/order/product/takepro')
