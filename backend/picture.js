@@ -213,7 +213,7 @@ const things = [
       dot(16, 78, 8, shade),
   ],
   [
-    /滤芯/,
+    /滤芯|空调/,
     paint =>
       box(10, 26, 76, 62, 8, paint) +
       box(18, 35, 60, 44, 4, cream) +
