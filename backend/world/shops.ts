@@ -401,7 +401,7 @@ const written: Seed[] = [
     shop: { score: 5, visitorSize: 312, appointmentSize: 0 },
   },
   {
-    name: '夜行者二十四小时轮胎救援与汽车电瓶服务中心',
+    name: '夜行者夜间轮胎救援与汽车电瓶上门服务中心',
     sign: '夜行者',
     type: 2,
     address: '二环路南四段 11 号',
