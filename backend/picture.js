@@ -25,6 +25,10 @@ const gold = '#f2b84b'
 const coral = '#fe7657'
 const deep = '#d94a2e'
 
+/** Names that tell whose hair is long, and whose isn't; the others leave it to chance. */
+const hers = /[妈岚怡桐琳梅晓满柠禾]/
+const his = /[老大哲刘周先强军博国涛泽远豪新源杰宽杜川生骁爸]/
+
 /** Ground, paint and shade that go together. */
 const tints = [
   ['#ffe9e2', '#ff8b6e', '#d9583b'],
@@ -209,7 +213,7 @@ const things = [
       dot(16, 78, 8, shade),
   ],
   [
-    /滤芯/,
+    /滤芯|空调/,
     paint =>
       box(10, 26, 76, 62, 8, paint) +
       box(18, 35, 60, 44, 4, cream) +
@@ -476,11 +480,12 @@ export function picture(kind, name = '', words = '') {
       )
     case 'person': {
       const hair = pick(['#4a3b36', '#2f3338', '#7a5238'], 3)
+      const long = hers.test(name) || (!his.test(name) && pick([true, false], 5))
       return draw(
         96,
         96,
         box(0, 0, 96, 96, 0, ground),
-        pick([box(24, 20, 48, 56, 22, hair), ''], 5),
+        long ? box(24, 20, 48, 56, 22, hair) : '',
         area('M12 96Q14 70 48 70T84 96', paint),
         box(40, 56, 16, 20, 8, '#f3c7a6'),
         dot(48, 44, 19, '#fad7bb'),

@@ -52,16 +52,29 @@ function settle({ record }: Filed, minutes = 0) {
     handleName: '平台客服小唐',
     handleTime: moment(minutes, 'T'),
     auditOpinion: '已与门店核实，门店向您致歉，并免费为您返工一次。您可以直接到店，无需预约。',
-    auditImage: [drawn('service', '维修'), drawn('certificate', '返工单')].map(address => `${address},`).join(''),
+    auditImage: [drawn('service', '维修'), drawn('photo', '刹车返工')].map(address => `${address},`).join(''),
   })
 }
 
 const reasons = ['服务态度', '施工质量', '价格收费', '其他问题']
-const words = ['等了一个小时没人接待。', '换完刹车片还是有异响。', '结账比报价多了三十元。', '雨天没有给车内垫脚垫。']
+const words = [
+  '等了一个小时没人接待。',
+  '换完刹车片还是有异响。',
+  '结账比报价多了三十元。',
+  '雨天没有给车内垫脚垫。',
+  '电话打了三次都说在忙，到店才知道师傅不在。',
+  '洗完车门缝里还有泡沫，玻璃上全是水痕。',
+  '说好工时费全免，最后还是收了五十元。',
+  '座椅和后视镜都被调过，没有调回来。',
+  '问旧件在哪里，前台说不清楚，也不去问。',
+  '做完四轮定位，方向盘还是往右偏。',
+  '页面上写着送玻璃水，到店说活动早就结束了。',
+  '约好十点，十一点半才开始施工。',
+]
 Array.from({ length: 12 }, (_, k) => 11 - k).forEach(k => {
   const minutes = -(k * 17 + 1) * 1440
   const picture = [drawn('photo', '刹车蹭漆'), drawn('photo', '车内')].slice(0, k % 3).join(',')
-  const complaint = { storeId: shops[k * 3]!.store.id, type: reasons[k % 4], comment: words[k % 4]!, picture }
+  const complaint = { storeId: shops[k * 3]!.store.id, type: reasons[k % 4], comment: words[k]!, picture }
   const one = file(demo, complaint, minutes)
   if (k === 1) takeUp(one)
   if (k > 1) settle(one, minutes + 900)

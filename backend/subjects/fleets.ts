@@ -186,7 +186,7 @@ seed(() => {
         vin: `LZWADAGA${k}P${4017236 + k * 5119}`,
         vinimage: '',
         mileage: String(31800 + k * 9400),
-        curmileage: '5000',
+        curmileage: ['5000', '10000', '7000'][k % 3]!,
       },
     }),
     manager: manager === undefined ? undefined : staff[manager]!.ids,

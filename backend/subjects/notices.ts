@@ -17,7 +17,7 @@ const days = (n: number, between?: string) => moment(-n * 1440, between)
 /** The latest first. */
 const notices: Notice[] = (
   [
-    [0.2, 1, '国庆门店营业安排', '<p>国庆期间各门店<strong>正常营业</strong>，热门时段请提前预约。</p>', []],
+    [0.2, 1, '节假日门店营业安排', '<p>节假日各门店<strong>正常营业</strong>，热门时段请提前预约。</p>', []],
     [
       1,
       2,

@@ -73,13 +73,43 @@ const shopTexts: Text[] = [
     text: html('以 205/55 R16 91V 为例，讲清楚宽度、扁平比、轮毂尺寸、载重和速度。'),
     photos: ['轮胎', '定位'],
   },
+  {
+    title: '冬天打不着火，先别急着换电瓶',
+    category: '用车技巧',
+    text: html('接线柱氧化、停放太久和暗电流都会让电瓶没电。先测电压，再决定修还是换。'),
+    photos: ['电瓶', '车内仪表'],
+  },
+  {
+    title: '四轮定位什么时候该做',
+    category: '保养知识',
+    text: html('方向盘不正、车往一边偏，或者轮胎只磨一侧，就该来看看了。换过悬架以后也要做。'),
+    photos: ['定位', '轮胎'],
+  },
+  {
+    title: '刹车有异响，不一定是刹车片没了',
+    category: '保养知识',
+    text: html('雨后第一脚的沙沙声是浮锈，开几公里就没了；一直有尖叫声，才是该换的提醒。'),
+    photos: [],
+  },
+  {
+    title: '带孩子出门，后排这样收拾',
+    category: '用车技巧',
+    text: html('安全座椅下垫一块防滑垫，饼干渣和水渍都好清理，真皮也不会压出印子。'),
+    photos: ['内饰', '车内后排'],
+  },
+  {
+    title: '空调滤芯自己换，只要十分钟',
+    category: '用车技巧',
+    text: html('多数车型在副驾手套箱后面。注意箭头方向，装反了风量会变小。'),
+    photos: [],
+  },
 ]
 
 function writeFor(storeId: string): KeptArticle[] {
   const shop = shopOf(storeId)
   if (!shop?.visitorSize) return []
   const seed = shops.indexOf(shop)
-  const count = seed ? seed % 5 : 13
+  const count = seed ? seed % 5 : 11
   return Array.from({ length: count }, (_, k) => {
     const text = shopTexts[(k + seed) % shopTexts.length]!
     const article = write(`${storeId}_1`, text, (k * 9 + 2) * day, k + seed, (k * 5 + seed) % 9)
@@ -90,7 +120,7 @@ function writeFor(storeId: string): KeptArticle[] {
       title: '',
       text: '店里常客写的攻略，准备出发的车友可以看看。',
       pictures: [],
-      forwarded: own[0]!,
+      forwarded: own[k === 2 ? 0 : 7]!,
     }
   })
 }

@@ -242,7 +242,7 @@ function otherChats() {
     ...(
       [
         [people.青柠, '你好！我是朗逸群里的青柠，想请教一下油耗'],
-        [people.渝生, '你好！我是'],
+        [people.渝生, '你好！我是渝生'],
       ] as const
     ).map(([who, addwording]) => ({
       id: newId(),

@@ -100,7 +100,16 @@ export const thanks = [
   '您满意就是最好的广告，欢迎再来。',
 ]
 const sorry = '很抱歉让您有不好的体验，店长已经电话联系您，差额当天退回。'
-const ofWorker = ['手法细致，边做边讲。', '话不多，活儿很利落。', '有问必答，没有推销。', '']
+const ofWorker = [
+  '手法细致，边做边讲。',
+  '话不多，活儿很利落。',
+  '有问必答，没有推销。',
+  '',
+  '听声音就知道是哪里的问题，老师傅。',
+  '比说好的时间还早了十分钟。',
+  '工具摆得整齐，车里一点没弄脏。',
+  '换下来的旧件一件件讲给我听。',
+]
 const labels = ['技术过硬,耐心讲解', '动作利落', '不推销,准时', '']
 
 /** Lost stars come in portions, so that the mean keeps to the shop's score and each kind of verdict is there. */

@@ -298,7 +298,10 @@ function build(seed: Seed, n: number): Shop {
   const store: StoreRecord = {
     id,
     name: seed.name,
-    storeNameLabel: pick(['透明报价', '老店', '十分钟洗', '技师驻店', ''], n),
+    storeNameLabel: pick(
+      ['透明报价', '老店', seed.kinds.includes('洗车') ? '十分钟洗' : '当日交车', '技师驻店', ''],
+      n,
+    ),
     plaque: [drawn('shop', sign), drawn('shop', sign + '店'), drawn('service', seed.kinds[0])].join(','),
     scene: [drawn('shop', sign), drawn('service', '抛光'), drawn('service', '钣金')].join(','),
     otherImage: drawn('service', seed.kinds[0]),
@@ -398,7 +401,7 @@ const written: Seed[] = [
     shop: { score: 5, visitorSize: 312, appointmentSize: 0 },
   },
   {
-    name: '夜行者二十四小时轮胎救援与汽车电瓶服务中心',
+    name: '夜行者夜间轮胎救援与汽车电瓶上门服务中心',
     sign: '夜行者',
     type: 2,
     address: '二环路南四段 11 号',

@@ -53,7 +53,7 @@ function hire({ store }: Shop, seed: number, k: number): Worker {
     worId: `${store.id}7${k}`,
     storeId: store.id,
     phone: `136002${String(seed).padStart(2, '0')}${String(k).padStart(3, '0')}`,
-    name: surnames[(seed * 5 + k * 7) % surnames.length]! + givenNames[(seed * 3 + k * 5) % givenNames.length]!,
+    name: surnames[(seed * 5 + k * 7) % surnames.length]! + givenNames[(seed * 7 + k * 5) % givenNames.length]!,
     title,
     life,
     singular: life * (160 + ((seed * 37 + k * 61) % 140)),

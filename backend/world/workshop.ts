@@ -77,7 +77,7 @@ export const reportFor = (n: number): WorkCheckReport =>
         },
         { choice: '前刹车片', notes: '磨损', describe: '剩余厚度3毫米', list: [] },
       ],
-      otherProblem: [{ choice: '空调滤芯', notes: '', describe: '滤芯发黑，出风有异味', list: pictures('空调') }],
+      otherProblem: [{ choice: '空调滤芯', notes: '脏污', describe: '滤芯发黑，出风有异味', list: pictures('空调') }],
       takeItAway: true,
     },
     {
