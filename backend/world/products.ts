@@ -214,7 +214,8 @@ export function stockOf(shopId: string, seed: number): Product[] {
   return carried.map((ware, k): Product => {
     const { title, category, belong, prices, size, sonTitle = '', scope = '', more } = ware
     const [oldPrice, price] = prices
-    const saleCount = k === 8 ? 0 : (seed * 13 + k * 42) % 180
+    // One is new on the shelf; the first shop's tyre sells well, as it says
+    const saleCount = k === 8 ? 0 : (seed * 13 + k * 42) % 180 || 156
     const left = seed ? undefined : scarce[k]
     return {
       id: `${shopId}5${k}`,
