@@ -48,6 +48,8 @@ export interface Page {
   /** The box that scrolls, and the place for pop-ups in it. */
   box: HTMLElement | null
   layer: ShallowRef<HTMLElement | null>
+  /** Where the keyboard was when another page covered it. */
+  focused?: HTMLElement | null
 }
 
 /** Bottom first. */
@@ -189,6 +191,7 @@ async function arrive() {
     (await make(here(), mark))
   if (page !== before) {
     await closeDialogs()
+    if (before) before.focused = before.box?.querySelector(':is(a, button, [tabindex]):focus-visible')
     // A tap leaves a caret in the text under it, for which the browser would lay out the whole covered page
     getSelection()?.removeAllRanges()
   }
@@ -206,6 +209,7 @@ async function arrive() {
     history.replaceState(mark, '', page.address)
   dressWindow(page)
   await nextTick()
+  if (before !== page) page.focused?.focus({ preventScroll: true })
   if (stood && before !== page && top() === page) show(page)
 }
 
