@@ -375,6 +375,11 @@ export function pressBack() {
   pressed = Date.now()
   void back()
 }
+/** On a keyboard the back key for what lies over the page; within a composition it belongs to that. */
+addEventListener('keydown', ({ key, isComposing }) => {
+  const page = top()
+  if (key === 'Escape' && !isComposing && page && (dialogs.length || page.popups.length)) held(page)
+})
 
 async function replaceBottom(path: string, query?: Query) {
   await reach(0)
