@@ -19,7 +19,7 @@ export function enterLayer({ el: layer }: VNode) {
   if (!opener) return
   openers.set(layer as Element, opener)
   opener.blur() // there may be nothing to go on in
-  ;(layer as Element).querySelector<HTMLElement>('button:enabled')?.focus()
+  ;(layer as Element).querySelector<HTMLElement>(':is(button, input, textarea):enabled')?.focus()
 }
 /** and then where they were. */
 export const leaveLayer = ({ el: layer }: VNode) => openers.get(layer as Element)?.focus()
