@@ -377,8 +377,8 @@ export function pressBack() {
 }
 /** On a keyboard the back key for what lies over the page; within a composition it belongs to that. */
 addEventListener('keydown', ({ key, isComposing }) => {
-  const page = top()
-  if (key === 'Escape' && !isComposing && page && (dialogs.length || page.popups.length)) held(page)
+  const over = dialogs.length || top()?.popups.length || top()?.row.popup
+  if (key === 'Escape' && !isComposing && over) pressBack()
 })
 
 async function replaceBottom(path: string, query?: Query) {

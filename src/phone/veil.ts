@@ -28,9 +28,9 @@ export const leaveLayer = ({ el: layer }: VNode) => openers.get(layer as Element
 function keepFocus(e: KeyboardEvent) {
   if (e.key !== 'Tab') return
   const layer = [...document.querySelectorAll('[aria-modal]:not(.pop-leave-active, [inert] *)')].at(-1)
-  const stops = [...(layer?.querySelectorAll<HTMLElement>('*') ?? [])].filter(
-    one => one.tabIndex >= 0 && one.matches(':not(:disabled, [inert] *)') && one.checkVisibility(),
-  )
+  const stops = [
+    ...(layer?.querySelectorAll<HTMLElement>('a, button, input, textarea, iframe, [tabindex]') ?? []),
+  ].filter(one => one.tabIndex >= 0 && one.matches(':not(:disabled, [inert] *)') && one.checkVisibility())
   const [first, last] = e.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
   const { activeElement } = document
   if (!layer || (activeElement !== last && layer.contains(activeElement))) return
