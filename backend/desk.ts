@@ -49,7 +49,7 @@ export function serveDesk(app: FastifyInstance) {
     return reply
       .type('text/html; charset=utf-8')
       .send(
-        `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>柜台</title><style>${style}</style><h1>柜台</h1>${body || '<p>现在没有要处理的事。</p>'}`,
+        `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><link rel="icon" href="/icon.svg"><title>柜台</title><style>${style}</style><h1>柜台</h1>${body || '<p>现在没有要处理的事。</p>'}`,
       )
   })
 

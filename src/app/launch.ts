@@ -58,6 +58,8 @@ export function launch() {
     void findPages().catch(() => {}) // the first tap tries again
     lockPortrait()
     report('onLaunch', 'onLaunch-success')
+    if (matchMedia('(any-pointer: fine)').matches)
+      void surely(() => import('./mouse')).then(({ dragStrips }) => dragStrips())
     void surely(() => import('@/subjects/chat/client')).then(({ onKickedOut, onWanted }) => {
       onKickedOut(() => {
         toast('您的账号现可能在其他设备上登录')

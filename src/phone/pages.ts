@@ -48,6 +48,8 @@ export interface Page {
   /** The box that scrolls, and the place for pop-ups in it. */
   box: HTMLElement | null
   layer: ShallowRef<HTMLElement | null>
+  /** Where the keyboard was when another page covered it. */
+  focused?: HTMLElement | null
 }
 
 /** Bottom first. */
@@ -189,6 +191,7 @@ async function arrive() {
     (await make(here(), mark))
   if (page !== before) {
     await closeDialogs()
+    if (before) before.focused = before.box?.querySelector(':is(a, button, [tabindex]):focus-visible')
     // A tap leaves a caret in the text under it, for which the browser would lay out the whole covered page
     getSelection()?.removeAllRanges()
   }
@@ -206,6 +209,7 @@ async function arrive() {
     history.replaceState(mark, '', page.address)
   dressWindow(page)
   await nextTick()
+  if (before !== page) page.focused?.focus({ preventScroll: true })
   if (stood && before !== page && top() === page) show(page)
 }
 
@@ -371,6 +375,11 @@ export function pressBack() {
   pressed = Date.now()
   void back()
 }
+/** On a keyboard the back key for what lies over the page; within a composition it belongs to that. */
+addEventListener('keydown', ({ key, isComposing }) => {
+  const over = dialogs.length || top()?.popups.length || top()?.row.popup
+  if (key === 'Escape' && !isComposing && over) pressBack()
+})
 
 async function replaceBottom(path: string, query?: Query) {
   await reach(0)

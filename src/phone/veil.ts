@@ -18,10 +18,26 @@ export function enterLayer({ el: layer }: VNode) {
   const opener = document.querySelector<HTMLElement>('button:focus-visible')
   if (!opener) return
   openers.set(layer as Element, opener)
-  ;(layer as Element).querySelector('button')?.focus()
+  opener.blur() // there may be nothing to go on in
+  ;(layer as Element).querySelector<HTMLElement>(':is(button, input, textarea):enabled')?.focus()
 }
 /** and then where they were. */
 export const leaveLayer = ({ el: layer }: VNode) => openers.get(layer as Element)?.focus()
+
+/** The keyboard goes round in what lies on top: nothing behind it takes the focus. */
+function keepFocus(e: KeyboardEvent) {
+  if (e.key !== 'Tab') return
+  const layer = [...document.querySelectorAll('[aria-modal]:not(.pop-leave-active, [inert] *)')].at(-1)
+  const stops = [
+    ...(layer?.querySelectorAll<HTMLElement>('a, button, input, textarea, iframe, [tabindex]') ?? []),
+  ].filter(one => one.tabIndex >= 0 && one.matches(':not(:disabled, [inert] *)') && one.checkVisibility())
+  const [first, last] = e.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
+  const { activeElement } = document
+  if (!layer || (activeElement !== last && layer.contains(activeElement))) return
+  e.preventDefault()
+  first?.focus()
+}
+globalThis.addEventListener?.('keydown', keepFocus)
 
 let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
 // Node loads this, too

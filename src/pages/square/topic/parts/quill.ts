@@ -59,11 +59,12 @@ export const draftText = (area: Quill, html: string) =>
   area.clipboard.convert({ html: `<pre class="draft">${html}</pre>` })
 
 /** `upload` takes pictures that are pasted or dropped: the text holds only addresses. */
-export const editingArea = (box: HTMLElement, placeholder: string, upload: (files: File[]) => void) =>
-  new Quill(box, {
+export function editingArea(box: HTMLElement, placeholder: string, upload: (files: File[]) => void) {
+  const area = new Quill(box, {
     placeholder,
     formats: ['align', 'background', 'bold', 'color', 'image', 'size', 'underline'],
     modules: {
+      keyboard: { bindings: { tab: null, 'remove tab': null } }, // it leads on to the tools
       uploader: {
         mimetypes: ['image/png', 'image/jpeg', 'image/webp', 'image/gif'],
         handler: (_: unknown, files: File[]) => upload(files),
@@ -77,6 +78,9 @@ export const editingArea = (box: HTMLElement, placeholder: string, upload: (file
       },
     },
   })
+  Object.assign(area.root, { role: 'textbox', ariaMultiLine: 'true', ariaLabel: placeholder })
+  return area
+}
 
 /** Where a picture stands in the text. */
 export const placeOf = (area: Quill, picture: Element) =>
