@@ -14,11 +14,15 @@ export function nameLayer(layer: Element) {
 
 const openers = new WeakMap<Element, HTMLElement>()
 /** Whoever has opened it by a key goes on in it, */
-export function enterLayer({ el: layer }: VNode) {
+export function enterLayer({ el }: VNode) {
   const opener = document.querySelector<HTMLElement>('button:focus-visible')
   if (!opener) return
-  openers.set(layer as Element, opener)
-  ;(layer as Element).querySelector('button')?.focus()
+  const layer = el as HTMLElement
+  openers.set(layer, opener)
+  // Not on its first button: the second of two quick presses of the key would press that, too
+  const dialog = layer.querySelector<HTMLElement>('[aria-modal]') ?? layer
+  dialog.tabIndex = -1
+  dialog.focus()
 }
 /** and then where they were. */
 export const leaveLayer = ({ el: layer }: VNode) => openers.get(layer as Element)?.focus()
