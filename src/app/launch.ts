@@ -12,7 +12,7 @@ import { goon, IMlogin, visitorLogin } from '@/subjects/session/enter'
 import { sessionEnded } from '@/subjects/session/leave'
 import { keepRenewed } from '@/subjects/session/renew'
 import { findPages } from '@/routes'
-import { onOtherMember, onSessionEnd, token } from '@/wire/session'
+import { onOtherMember, onSessionEnd, resumeLogout, token } from '@/wire/session'
 
 const sessionReady = async () => (!!token.get() || (await visitorLogin())) && goon()
 
@@ -57,6 +57,7 @@ export function launch() {
   setTimeout(() => {
     void findPages().catch(() => {}) // the first tap tries again
     lockPortrait()
+    resumeLogout()
     report('onLaunch', 'onLaunch-success')
     void surely(() => import('@/subjects/chat/client')).then(({ onKickedOut, onWanted }) => {
       onKickedOut(() => {

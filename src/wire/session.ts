@@ -50,10 +50,16 @@ export function forgetSession() {
 /** Another tab has signed somebody else in. */
 export const onOtherMember = (heard: () => unknown) => onChangedElsewhere('login_id', heard)
 
+/** Who has logged out without a line: it goes on when the app starts again. */
+const leaving = stored<{ ending: string; loginId: string } | null>('leaving', null)
+export function resumeLogout() {
+  const left = leaving.get()
+  if (left) void logout(left, true)
+}
 /** Ends pushes to this device, then forgets the session, unless a new one has begun meanwhile. */
-export async function logout() {
-  const ending = token.get()
-  const loginId = login_id.get()
+export async function logout(left = { ending: token.get(), loginId: login_id.get() }, late = false) {
+  const { ending, loginId } = left
+  leaving.set(left)
   const isBack = () => login_id.get() === loginId && ![ending, ''].includes(token.get())
   const headers = { 'content-type': 'application/json', satoken: ending }
   const ask = (path: string, request?: RequestInit) =>
@@ -66,15 +72,17 @@ export async function logout() {
   // Until it has got through, whoever holds the phone next would read what is meant for the member who has left.
   for (let patience = 1000; !isBack(); patience = Math.min(patience * 2, 60_000)) {
     try {
-      if (patience > 1000 && !(await isHere())) break
+      if (late && !(await isHere())) break
       const body = JSON.stringify({ token: '', loginId, edition: 0 })
       const { status } = await ask('/user-device/save', { method: 'POST', body })
       if (status < 500) break
     } catch {
       // no line
     }
+    late = true
     await pause(patience)
   }
+  leaving.remove()
   if (token.get() === ending) forgetSession()
 }
 const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
