@@ -17,7 +17,7 @@ test('the keyboard alone opens a shop, stays in its pop-up, and comes back to wh
   await more.press('Enter')
   const popup = page.getByRole('dialog', { name: '门店信息' })
   const focused = popup.locator(':focus')
-  await focused.waitFor()
+  await popup.waitFor()
   for (const key of ['Tab', 'Tab', 'Tab', 'Shift+Tab', 'Shift+Tab']) {
     await page.keyboard.press(key)
     expect(await focused.count(), key).toBe(1)

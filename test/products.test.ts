@@ -109,8 +109,12 @@ test('the carts of two shops are paid at once, with the counts that show', async
 test("a shop's whole cart is emptied, also what lies beyond the first page", async () => {
   const page = await memberPhone()
   await page.goto(`/pages/shop/product/shopprolist?shopid=${shop!.store.id}`)
-  await button(page, '购物车').tap()
-  await page.getByRole('button', { name: '清空购物车' }).tap()
+  // By the keyboard: the second of two quick presses doesn't empty the cart that the first has opened
+  await button(page, '购物车').focus()
+  for (const key of ['Enter', 'Enter']) await page.keyboard.press(key)
+  await page.waitForTimeout(500)
+  expect(await page.getByText('已清空').count()).toBe(0)
+  for (const key of ['Tab', 'Enter']) await page.keyboard.press(key)
   await page.getByText('已清空').first().waitFor()
   await button(page, '购物车').waitFor({ state: 'detached' })
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { onPage, reach, setHidden, startApp } from './app'
 
-const { phone, usedPhone, memberPhone, press } = await startApp()
+const { origin, phone, usedPhone, memberPhone, press } = await startApp()
 
 test('a first start leads through the guide to the four tabs', async () => {
   const page = await phone()
@@ -150,6 +150,21 @@ test('a log-out that gets through late leaves the phone that its member uses by 
     return (await reply.json()).data.token === client
   })
   expect(reachable).toBe(true)
+})
+
+test('a log-out that got lost goes on when the app starts again', async () => {
+  const page = await memberPhone()
+  await reach(page)
+  const satoken = await page.evaluate(() => JSON.parse(localStorage.getItem('app.token')!) as string)
+  await page.route('**/user-device/save', route => route.abort())
+  await page.goto('/pages/user/userset')
+  await page.getByRole('button', { name: '退出' }).tap()
+  await onPage(page, 'login/index')
+  const later = await page.context().newPage()
+  await page.close()
+  await later.goto('/')
+  const device = async () => (await fetch(`${origin}/api/user-device/userThan`, { headers: { satoken } })).json()
+  await expect.poll(device, { timeout: 10_000 }).toMatchObject({ data: null })
 })
 
 test('after a new release another try starts the app anew', async () => {

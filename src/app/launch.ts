@@ -12,6 +12,7 @@ import { goon, IMlogin, visitorLogin } from '@/subjects/session/enter'
 import { sessionEnded } from '@/subjects/session/leave'
 import { keepRenewed } from '@/subjects/session/renew'
 import { findPages } from '@/routes'
+import { resumeLogout } from '@/wire/logout'
 import { onOtherMember, onSessionEnd, token } from '@/wire/session'
 
 const sessionReady = async () => (!!token.get() || (await visitorLogin())) && goon()
@@ -57,6 +58,7 @@ export function launch() {
   setTimeout(() => {
     void findPages().catch(() => {}) // the first tap tries again
     lockPortrait()
+    resumeLogout()
     report('onLaunch', 'onLaunch-success')
     if (matchMedia('(any-pointer: fine)').matches)
       void surely(() => import('./mouse')).then(({ dragStrips }) => dragStrips())

@@ -20,6 +20,7 @@ export function dragStrips() {
     on('selectstart', e => e.preventDefault())
     on('dragstart', e => e.preventDefault())
     on('pointermove', e => {
+      if (!e.buttons) return end() // let go outside the window
       if (!moved && Math.abs(e.clientX - from) < 8) return
       moved = true
       strip.style.scrollSnapType = 'none'

@@ -14,12 +14,15 @@ export function nameLayer(layer: Element) {
 
 const openers = new WeakMap<Element, HTMLElement>()
 /** Whoever has opened it by a key goes on in it, */
-export function enterLayer({ el: layer }: VNode) {
+export function enterLayer({ el }: VNode) {
   const opener = document.querySelector<HTMLElement>('button:focus-visible')
   if (!opener) return
-  openers.set(layer as Element, opener)
-  opener.blur() // there may be nothing to go on in
-  ;(layer as Element).querySelector<HTMLElement>(':is(button, input, textarea):enabled')?.focus()
+  const layer = el as HTMLElement
+  openers.set(layer, opener)
+  // Not on its first button: the second of two quick presses of the key would press that, too
+  const dialog = layer.querySelector<HTMLElement>('[aria-modal]') ?? layer
+  dialog.tabIndex = -1
+  dialog.focus()
 }
 /** and then where they were. */
 export const leaveLayer = ({ el: layer }: VNode) => openers.get(layer as Element)?.focus()
@@ -30,10 +33,10 @@ function keepFocus(e: KeyboardEvent) {
   const layer = [...document.querySelectorAll('[aria-modal]:not(.pop-leave-active, [inert] *)')].at(-1)
   const stops = [
     ...(layer?.querySelectorAll<HTMLElement>('a, button, input, textarea, iframe, [tabindex]') ?? []),
-  ].filter(one => one.tabIndex >= 0 && one.matches(':not(:disabled, [inert] *)') && one.checkVisibility())
+  ].filter(one => one.tabIndex >= 0 && one.matches(':not(:disabled, [inert] *)') && !!one.getClientRects().length)
   const [first, last] = e.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
   const { activeElement } = document
-  if (!layer || (activeElement !== last && layer.contains(activeElement))) return
+  if (!layer || (![last, layer].includes(activeElement as HTMLElement) && layer.contains(activeElement))) return
   e.preventDefault()
   first?.focus()
 }

@@ -1,9 +1,6 @@
 /** Who is signed in. */
 import { ref } from 'vue'
-import { pause } from '@/phone/feedback'
-import { clientId } from '@/phone/push'
 import { onChangedElsewhere, stored } from '@/phone/storage'
-import { settings } from '@/settings'
 
 /** Answer of every sign-in, a visitor's too. */
 export interface LoginRecord {
@@ -50,36 +47,6 @@ export function forgetSession() {
 /** Another tab has signed somebody else in. */
 export const onOtherMember = (heard: () => unknown) => onChangedElsewhere('login_id', heard)
 
-/** Ends pushes to this device, then forgets the session, unless a new one has begun meanwhile. */
-export async function logout() {
-  const ending = token.get()
-  const loginId = login_id.get()
-  const isBack = () => login_id.get() === loginId && ![ending, ''].includes(token.get())
-  const headers = { 'content-type': 'application/json', satoken: ending }
-  async function ask(path: string, request?: RequestInit) {
-    const signal = AbortSignal.timeout(60_000)
-    const response = await fetch(settings.app_url + path, { headers, signal, ...request })
-    if (response.status >= 500) throw new Error(`${path} ${response.status}`) // has told nothing
-    return response
-  }
-  /** The member may have logged in on another phone by then, whose pushes go on. */
-  async function isHere() {
-    const { data } = (await (await ask('/user-device/userThan')).json()) as { data?: { token: string } | null }
-    return data?.token === clientId()
-  }
-  // Until it has got through, whoever holds the phone next would read what is meant for the member who has left.
-  for (let patience = 1000; !isBack(); patience = Math.min(patience * 2, 60_000)) {
-    try {
-      if (patience > 1000 && !(await isHere())) break
-      const body = JSON.stringify({ token: '', loginId, edition: 0 })
-      await ask('/user-device/save', { method: 'POST', body })
-      break
-    } catch {
-      await pause(patience)
-    }
-  }
-  if (token.get() === ending) forgetSession()
-}
 const endCodes = ['B0001', 'B0002', 'B0003', 'B0004', 'B0005']
 export const isSessionEnd = (code: unknown) => endCodes.includes(String(code))
 

@@ -1,7 +1,8 @@
 /** The ways out of a session. */
 import { pause, toast } from '@/phone/feedback'
 import { relaunch, top } from '@/phone/pages'
-import { forgetSession, logout, token } from '@/wire/session'
+import { logout } from '@/wire/logout'
+import { forgetSession, token } from '@/wire/session'
 
 /** Nobody reaches this phone in the chat any more. */
 export const leaveChat = () => void import('@/subjects/chat/client').then(({ signOut }) => signOut()).catch(() => {})

@@ -9,7 +9,7 @@ import { loginid } from '@/wire/session'
 
 let succeeded = false
 /** Conversations to which something is on its way, or has got through. */
-export const written = new Set<ConversationId>()
+export const written = new Map<ConversationId, 'on its way' | 'through'>()
 /** A friend at the back end whom the messaging service refuses: it has missed how the friendship began. */
 async function isMissed(error: unknown, { conversationType, to }: ChatMessage) {
   if (!(error instanceof Refused) || conversationType !== 'C2C') return false
@@ -18,12 +18,13 @@ async function isMissed(error: unknown, { conversationType, to }: ChatMessage) {
 }
 /** Answers the error of a message that didn't get through. */
 export async function deliver(message: ChatMessage, ready?: () => void) {
-  written.add(message.conversationID)
+  written.set(message.conversationID, 'on its way')
   try {
     await send(message, ready).catch(async error => {
       if (!(await isMissed(error, message))) throw error
       await send(message)
     })
+    written.set(message.conversationID, 'through')
     if (!succeeded) report('sendMessage', 'sendMessage-success')
     succeeded = true
   } catch (error) {
