@@ -19,13 +19,13 @@ async function handOver(address: string, missing: string) {
 
 /** Lets the user choose a map app. Without a position of one's own the first two are empty. */
 export async function $openMap(fromLat: Point, fromLng: Point, name: string, toLat: Point, toLng: Point) {
-  const asked = call(typeInfo, { scene: 'baidu' }) // arrives while the user chooses
+  const kind = call(typeInfo, { scene: 'baidu' }) // arrives while the user chooses
   const system = platform()
   const apps = (coordinates = '') => mapAddresses(system, { fromLat, fromLng, name, toLat, toLng }, coordinates)
   const chosen = await sheet({ title: '选择地图应用', items: apps().map(([app]) => app) })
   if (chosen < 0) return
   // Only its address names the kind of coordinates. Safari opens the others' window straight from the tap alone.
-  const reply = apps()[chosen]![0] === '百度地图' ? await during('', within(3000, asked)) : undefined
+  const reply = apps()[chosen]![0] === '百度地图' ? await during('', within(3000, kind)) : undefined
   const [, address] = apps((reply?.ok && reply.data[0]?.type) || 'gcj02')[chosen]!
   await handOver(address, system === 'android' ? '本机未安装该地图APP' : '本机未安装指定的地图应用')
 }
