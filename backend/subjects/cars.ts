@@ -24,7 +24,7 @@ import { answer, refuse } from '../wire'
 const garages = new Map<Member, UserCar[]>()
 /** The user's cars, the newest last. */
 export const carsOf = (who: Member) => garages.get(who) ?? []
-export const defaultCar = (who: Member) => carsOf(who).find(car => car.tag === 1)
+const defaultCar = (who: Member) => carsOf(who).find(car => car.tag === 1)
 export const carByPlate = (who: Member, plate: string) => carsOf(who).find(car => car.car === plate)
 
 describeUser(who => {
