@@ -87,7 +87,7 @@ interface Bought {
 export const refundInfo = get('/service/service_user_buy_return/infoUser', query<Bought>(), aes<Refund | null>())
 export const askRefund = post(
   '/service/service_user_buy_return/save',
-  aes<{ buyId: string; describes: string; storeId: string; serviceId: string }>(),
+  aes<Bought & { describes: string }>(),
   plain<null>(),
 )
 /** Takes the refund's id. */
