@@ -45,6 +45,7 @@ import {
   likesReceived,
   mayRead,
   mostTalked,
+  saying,
   wordsOf,
 } from './posts'
 
@@ -127,13 +128,7 @@ answer(articlesFollowed, ({ user, fields: { pageNum } }) =>
     pageNum,
   ),
 )
-answer(searchArticles, ({ user, fields: { where, pageSize } }) =>
-  page(
-    user,
-    articles.filter(({ title, text }) => (title + text.replace(/<[^>]*>/g, '')).includes(where)),
-    pageSize,
-  ),
-)
+answer(searchArticles, ({ user, fields: { where, pageSize } }) => page(user, articles.filter(saying(where)), pageSize))
 answer(articlesOfCircle, ({ user, fields: { circleId, pageSize } }) =>
   page(
     user,
