@@ -47,8 +47,8 @@ const friendships = new Set<string>()
 const pair = (a: ImAccountId, b: ImAccountId) => [a, b].sort().join(' ')
 /** They may write to each other. */
 export const befriend = (a: ImAccountId, b: ImAccountId) => void friendships.add(pair(a, b))
-export const unfriend = (a: ImAccountId, b: ImAccountId) => void friendships.delete(pair(a, b))
-export const areFriends = (a: ImAccountId, b: ImAccountId) => friendships.has(pair(a, b))
+const unfriend = (a: ImAccountId, b: ImAccountId) => void friendships.delete(pair(a, b))
+const areFriends = (a: ImAccountId, b: ImAccountId) => friendships.has(pair(a, b))
 
 // ---- Groups
 

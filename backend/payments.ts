@@ -20,7 +20,7 @@ import { answer, refuse } from './wire'
 import { moment } from './world/times'
 
 /** What a bill says of an order. */
-export interface PaidOrder {
+interface PaidOrder {
   id: string
   storeName: string
   amount: number

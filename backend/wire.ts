@@ -6,7 +6,7 @@ import { memberOf, type Member } from './members'
 
 /** Values of a query or a form arrive as texts. */
 type Arrived<Q, K> = K extends 'tail' ? string : K extends 'query' | 'fields' ? { [N in keyof Q]: string } : Q
-export interface Request<Q, U = Member> {
+interface Request<Q, U = Member> {
   user: U
   token: string
   fields: Q

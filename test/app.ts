@@ -141,6 +141,17 @@ export async function swipe(page: Page, from: [number, number], to: [number, num
   await touch('touchEnd')
 }
 
+/** Waits for a text that the app shows for a moment. */
+export const said = (page: Page, text: string) => page.getByRole('status').getByText(text).first().waitFor()
+
+/** Puts a photo from the album where the button asks for one. */
+export async function upload(page: Page, button: string) {
+  await topPage(page).getByRole('button', { name: button }).tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '从相册选择' }).tap()
+  await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from('a picture') })
+  await page.getByRole('status').getByText('上传中').first().waitFor({ state: 'hidden' })
+}
 /** Fields by their placeholders. */
 export async function fill(page: Page, fields: Record<string, string>) {
   for (const [placeholder, text] of Object.entries(fields))

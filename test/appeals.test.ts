@@ -1,22 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { fill, onPage, startApp, topPage } from './app'
+import { fill, onPage, said, startApp, topPage, upload } from './app'
 
 const { memberPhone, press } = await startApp()
 
-const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from('a picture') }
-async function upload(page: Page, button: string) {
-  await topPage(page).getByRole('button', { name: button }).tap()
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '从相册选择' }).tap()
-  await (await chooser).setFiles(photo)
-}
 async function typePlate(page: Page, plate: string) {
   await topPage(page).getByLabel('车牌第1位').tap()
   for (const key of plate) await page.getByRole('button', { name: key, exact: true }).tap()
   await page.goBack() // closes the keyboard, which waits for an eighth character
 }
-const said = (page: Page, text: string) => page.getByRole('status').getByText(text).first().waitFor()
 
 test("a plate in somebody else's garage is appealed for until it can be bound", async () => {
   const plate = '川A8K62P'

@@ -1,22 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { loseAnswer, onPage, startApp, topPage } from './app'
+import { loseAnswer, onPage, said, startApp, topPage, upload } from './app'
 
 const { usedPhone, memberPhone, press } = await startApp()
 
-const photo = { name: 'licence.png', mimeType: 'image/png', buffer: Buffer.from('a picture') }
-async function upload(page: Page, button: string) {
-  await topPage(page).getByRole('button', { name: button }).tap()
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '从相册选择' }).tap()
-  await (await chooser).setFiles(photo)
-}
 /** Taps the cell, then the keys. */
 async function typePlate(page: Page, cell: number, keys: string) {
   await page.getByLabel(`车牌第${cell}位`).tap()
   for (const key of keys) await page.getByRole('button', { name: key, exact: true }).tap()
 }
-const said = (page: Page, text: string) => page.getByRole('status').getByText(text).first().waitFor()
 
 test('a new member fills the garage', async () => {
   const page = await usedPhone()

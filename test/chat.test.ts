@@ -209,8 +209,9 @@ test('a first message is there once, though its answer got lost and its chat was
   await page.getByText('没有更多啦').waitFor()
   const sent = page.waitForResponse('**/client/send')
   await loseAnswer(page, '**/client/send')
+  const lost = page.waitForEvent('requestfailed', request => request.url().endsWith('/client/send'))
   await say(page, '周末进山吗')
-  await page.waitForTimeout(300)
+  await lost
   await page.goBack()
   await sent
   await page.getByText('老唐', { exact: true }).tap()

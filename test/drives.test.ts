@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { loseAnswer, onPage, reach, startApp, topPage } from './app'
+import { loseAnswer, onPage, reach, said, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const { id: shopId } = shops[0]!.store
 
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name })
-const said = (page: Page, text: string) => page.getByRole('status').getByText(text).first().waitFor()
 
 test('a car is fetched: asked for once, accepted, taken over, brought to the shop and paid for', async () => {
   const page = await memberPhone()
@@ -32,10 +31,11 @@ test('a car is fetched: asked for once, accepted, taken over, brought to the sho
   await form.getByText('接车范围：15.00KM').first().waitFor()
   // A late answer about one place says nothing of the next one.
   await page.route('**/getDeposit', route => setTimeout(() => route.continue(), 1000), { times: 1 })
+  const late = page.waitForRequest('**/getDeposit').then(request => request.response())
   await moveTo('天府国际机场')
   await moveTo('成都南站')
   await form.getByText('当前距离：3.42 KM').first().waitFor()
-  await page.waitForTimeout(1000)
+  await late
 
   await send.tap()
   await said(page, '请选择您的爱车')

@@ -1,18 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { fill, onPage, startApp, topPage } from './app'
+import { fill, onPage, said, startApp, upload } from './app'
 
 const { memberPhone, desk, press } = await startApp()
 
-const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from('a picture') }
-async function upload(page: Page, button: string) {
-  await topPage(page).getByRole('button', { name: button }).tap()
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '从相册选择' }).tap()
-  await (await chooser).setFiles(photo)
-  await page.getByRole('status').getByText('上传中').first().waitFor({ state: 'hidden' })
-}
-const said = (page: Page, text: string) => page.getByRole('status').getByText(text).first().waitFor()
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
 
 test('a company is certified, and keeps cars and staff', async () => {

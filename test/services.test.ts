@@ -80,7 +80,9 @@ test('a payment that arrives late is not made twice, whatever happens to its pag
     () => page.reload(),
     () => page.getByText('订单未支付').first().waitFor(),
     async () => {
+      await page.getByText('订单未支付').first().waitFor()
       await page.goBack()
+      await onPage(page, 'index/main')
       await page.goto(address)
     },
   ]) {

@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shops } from '../backend/world/shops'
-import { loseAnswer, onPage, reach, startApp, topPage } from './app'
+import { loseAnswer, onPage, reach, said, startApp, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
-const said = (page: Page, text: string) => page.getByRole('status').getByText(text).first().waitFor()
 async function smsCode(phone: string) {
   const { rows } = (await desk()).find(({ title }) => title === '短信验证码')!
   return rows.find(({ id }) => id === phone)!.text.slice(-6)

@@ -77,7 +77,7 @@ describeShop(({ store }, who) => {
   return next ? { fastTime: next.fastTime, fullTime: next.fullTime } : {}
 })
 
-/** Given away by telephone. */
+/** Slots that were given away by telephone. */
 const full = [{ storeId: shops[0]!.store.id, fastTime: day(1, '08:00:00') }]
 
 answer(insertOrd, ({ user, fields }) => {

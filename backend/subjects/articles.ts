@@ -45,6 +45,7 @@ import {
   likesReceived,
   mayRead,
   mostTalked,
+  saying,
   wordsOf,
 } from './posts'
 
@@ -72,23 +73,21 @@ const others = articles.filter(({ by, title }) => title && by !== accountOf(demo
 others.forEach((article, k) => keep(demo.id, article, moment(-(others.length - k) * 1700)))
 kept.splice(4, 0, { concernedId: newId(), owner: demo.id, articleId: 'gone', time: kept[4]!.time, face: '' })
 
-const described = (article: KeptArticle): ForwardedArticle => ({
-  userName: faceOf(article.by).name,
-  userImage: faceOf(article.by).image,
-  creationTime: article.time,
-  articleTitle: article.title,
-  articleContent: article.text,
-  productUrl: article.pictures.length ? article.pictures : null,
-  articleType: article.category,
-})
+const described = (article: KeptArticle) =>
+  ({
+    userName: faceOf(article.by).name,
+    userImage: faceOf(article.by).image,
+    creationTime: article.time,
+    articleTitle: article.title,
+    articleContent: article.text,
+    productUrl: article.pictures.length ? article.pictures : null,
+    articleType: article.category,
+  }) satisfies ForwardedArticle
 function shown(article: KeptArticle, to: Member): Article {
   const [userId = '', identity = ''] = article.by.split('_')
   const reader = accountOf(to)
-  const faces = facesBelow(article)
   return {
     ...described(article),
-    userImage: faceOf(article.by).image,
-    creationTime: article.time,
     articleId: article.id,
     userId,
     identity: Number(identity),
@@ -104,7 +103,7 @@ function shown(article: KeptArticle, to: Member): Article {
     circleName: circleNameOf(article),
     deleteArticle: { 1: 0, 0: 2, [-1]: 1 }[article.state],
     publishArticleVo: article.forwarded ? described(article.forwarded) : null,
-    images: faces,
+    images: facesBelow(article),
     browseSize: article.seen,
   }
 }
@@ -129,13 +128,7 @@ answer(articlesFollowed, ({ user, fields: { pageNum } }) =>
     pageNum,
   ),
 )
-answer(searchArticles, ({ user, fields: { where, pageSize } }) =>
-  page(
-    user,
-    articles.filter(({ title, text }) => (title + text.replace(/<[^>]*>/g, '')).includes(where)),
-    pageSize,
-  ),
-)
+answer(searchArticles, ({ user, fields: { where, pageSize } }) => page(user, articles.filter(saying(where)), pageSize))
 answer(articlesOfCircle, ({ user, fields: { circleId, pageSize } }) =>
   page(
     user,

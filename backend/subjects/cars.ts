@@ -24,7 +24,7 @@ import { answer, refuse } from '../wire'
 const garages = new Map<Member, UserCar[]>()
 /** The user's cars, the newest last. */
 export const carsOf = (who: Member) => garages.get(who) ?? []
-export const defaultCar = (who: Member) => carsOf(who).find(car => car.tag === 1)
+const defaultCar = (who: Member) => carsOf(who).find(car => car.tag === 1)
 export const carByPlate = (who: Member, plate: string) => carsOf(who).find(car => car.car === plate)
 
 describeUser(who => {
@@ -182,7 +182,9 @@ desk('车库', () =>
   ),
 )
 
-const seed = (car: Pick<UserCar, 'car' | 'caro' | 'brand' | 'engine' | 'vin' | 'tag'> & Partial<UserCar>): UserCar => ({
+const demoCar = (
+  car: Pick<UserCar, 'car' | 'caro' | 'brand' | 'engine' | 'vin' | 'tag'> & Partial<UserCar>,
+): UserCar => ({
   id: newId(),
   carimage: drawn('licence', car.car, `${car.owner ?? demo.nickname} ${car.caro.split(' ')[1]}`),
   vinimage: '',
@@ -195,7 +197,7 @@ const seed = (car: Pick<UserCar, 'car' | 'caro' | 'brand' | 'engine' | 'vin' | '
   ...car,
 })
 garages.set(demo, [
-  seed({
+  demoCar({
     car: '川A8K62P',
     caro: '大众 朗逸 1.5L 2021款',
     brand: '大众',
@@ -208,7 +210,7 @@ garages.set(demo, [
     pailiang: '1.5L',
     moshi: '自动',
   }),
-  seed({
+  demoCar({
     car: '川AD20618',
     caro: '丰田 bZ4X 615KM 2024款',
     brand: '丰田',
@@ -223,7 +225,7 @@ garages.set(demo, [
     vinAdd: 1,
   }),
   // It waits at a shop: its owner may have it brought back.
-  seed({
+  demoCar({
     car: '川A6T02Q',
     caro: '日产 轩逸 1.6L 2015款',
     brand: '日产',

@@ -16,7 +16,7 @@ import { onShelf } from '../world/products'
 import { shops, type Shop } from '../world/shops'
 import { forSale, productOf } from './products'
 
-export interface InCart {
+interface InCart {
   owner: Member
   cartId: string
   product: Product

@@ -31,7 +31,7 @@ import { moment } from '../world/times'
 import { accountOf } from './chat'
 import { earn } from './posts'
 
-export function shownCircle({ members, notices, ...circle }: KeptCircle, to: Member): ListedCircle {
+function shownCircle({ members, notices, ...circle }: KeptCircle, to: Member): ListedCircle {
   const faces = members.map(({ account }) => faceOf(account).image).filter(Boolean)
   const [latest] = notices
   const reader = accountOf(to)

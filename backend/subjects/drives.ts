@@ -27,7 +27,7 @@ import { staffOf } from '../world/staff'
 import { moment } from '../world/times'
 import { answer, pageOf, refuse, seed } from '../wire'
 
-export interface Drive {
+interface Drive {
   kind: DriveKind
   owner: Member
   order: DriveOrder

@@ -33,7 +33,7 @@ answer(serviceCenter, ({ fields }) =>
     fields.pageSize,
   ),
 )
-/** Here `includes` counts who keeps a product that is fitted free of charge; 0 means that the labour is to be paid. */
+/** Here `includes` is 0 where the labour is to be paid; otherwise it tells how many users keep the product. */
 export const productsAround = (from: Near) =>
   near(from, shop => shop.products.filter(onShelf)).map((product, n) => ({
     ...product,

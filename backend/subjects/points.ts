@@ -69,8 +69,8 @@ const hasEarned = (who: Member, kind: number, since = '') =>
 export function givePoints(owner: Member, integral: number, title = '回答被采纳', undoes = false) {
   if (integral > 0) movements.push({ owner, title, time: moment(0, 'T'), type: 0, integral, undoes })
 }
-export function takePoints(owner: Member, integral: number, title = '提问悬赏') {
-  if (integral > 0) movements.push({ owner, title, time: moment(0, 'T'), type: 1, integral })
+export function takePoints(owner: Member, integral: number) {
+  if (integral > 0) movements.push({ owner, title: '提问悬赏', time: moment(0, 'T'), type: 1, integral })
 }
 
 /** A payment earns points, and what is given back of it costs them again. */

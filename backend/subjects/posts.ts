@@ -20,13 +20,16 @@ import { credit } from './points'
 /** By their place among the rewards. */
 const deeds = { post: 2, comment: 3, forward: 4, circle: 5, answer: 11, question: 12 }
 /** Writing earns points a few times a day; the answer is "true" then. */
-export const earn = (who: Member, deed: keyof typeof deeds, most = 3) => String(credit(who, deeds[deed], { most }))
+export const earn = (who: Member, deed: keyof typeof deeds) => String(credit(who, deeds[deed], { most: 3 }))
 
 /** Everybody sees what hasn't been taken down; its author sees that, too. */
 export const isOpen = ({ state }: Post) => state !== 0
 export const mayRead = (post: Post, who: Member) => isOpen(post) || post.by === accountOf(who)
 export const circleNameOf = ({ circleId }: Post) => circleOf(circleId)?.circleName ?? ''
 export const likeCount = ({ likes, crowd = 0 }: Pick<Post, 'likes'> & { crowd?: number }) => likes.length + crowd
+/** Finds posts that say these words, whatever their markup. */
+export const saying = (words: string) => (post: { title: string; text: string }) =>
+  (post.title + post.text.replace(/<[^>]*>/g, '')).includes(words)
 /** What the platform recommends. */
 export const mostTalked = <P extends Post>(posts: P[]) => posts.toSorted((a, b) => b.remarks.length - a.remarks.length)
 /** A few of those who take part. */

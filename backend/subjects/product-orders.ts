@@ -69,8 +69,7 @@ export interface Bought extends ProductOrder {
 /** The newest first. */
 const orders: Bought[] = []
 const ofUser = (who: Member) => orders.filter(({ owner }) => owner === who)
-export const orderOf = (who: Member, id: string) =>
-  ofUser(who).find(({ buy }) => buy.id === id) ?? refuse('没有找到这个订单')
+const orderOf = (who: Member, id: string) => ofUser(who).find(({ buy }) => buy.id === id) ?? refuse('没有找到这个订单')
 
 // ---- Buying
 

@@ -24,7 +24,7 @@ import { staffOf } from '../world/staff'
 import { moment } from '../world/times'
 import { answer, pageOf, refuse } from '../wire'
 
-export interface Purchase {
+interface Purchase {
   owner: Member
   buyId: string
   bought: PurchasedService

@@ -49,6 +49,7 @@ import {
   likesReceived,
   mayRead,
   mostTalked,
+  saying,
   wordsOf,
 } from './posts'
 import { haveVoted } from './votes'
@@ -132,12 +133,7 @@ answer(roastTopics, ({ user, fields: { pageSize } }) =>
   page(user, loudest(topics.filter(({ heat }) => heat === '吐槽')), pageSize),
 )
 answer(searchTopics, ({ user, fields: { pageSize, where } }) =>
-  page(
-    user,
-    topics.filter(({ title, text }) => (title + text.replace(/<[^>]*>/g, '')).includes(where)),
-    pageSize,
-    byCommas,
-  ),
+  page(user, topics.filter(saying(where)), pageSize, byCommas),
 )
 answer(topicsOfCircle, ({ user, fields: { pageSize, circleId } }) =>
   page(

@@ -86,7 +86,7 @@ export const workOf = (who: Member, orderId: string) =>
 
 const asked = ({ added }: Work) => added.filter(({ state }) => state === 5)
 /** As the lists have it. */
-export function rowOf(work: Work): WorkOrder {
+function rowOf(work: Work): WorkOrder {
   const { order, checks, steps } = work
   const open = asked(work)
   return {
@@ -247,7 +247,7 @@ export function finish(work: Work, payment: Partial<WorkOrder>) {
 let lastNumber = 40
 type Car = Pick<WorkOrder, 'carPlate' | 'carModel' | 'carLogo' | 'carOwner'> & Partial<WorkOrder>
 /** A car comes in; the shop has people. */
-export function openOrder(owner: Member, car: Car, { store }: Shop, more: Partial<WorkOrder> = {}) {
+function openOrder(owner: Member, car: Car, { store }: Shop, more: Partial<WorkOrder> = {}) {
   const [first, second = first!] = staffOf(store.id)
   const work: Work = {
     owner,

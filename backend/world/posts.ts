@@ -7,7 +7,7 @@ import { person } from './people'
 import { pick } from './shops'
 import { moment } from './times'
 
-export interface Like {
+interface Like {
   by: ImAccountId
   time: string
 }
@@ -120,7 +120,7 @@ const answered = [
 ]
 
 /** What is said below a post in the time since it was written; every third comment is answered. */
-export function talkBelow(time: string, by: ImAccountId, count: number, seed: number): Remark[] {
+function talkBelow(time: string, by: ImAccountId, count: number, seed: number): Remark[] {
   const since = minutesSince(time)
   const speakers = some(crowd.length, seed).filter(account => account !== by)
   return Array.from({ length: count }, (_, k) => {

@@ -2,7 +2,7 @@
 import type { EquityPrice, LegalConsultant } from '@/subjects/rights/api'
 import { drawn } from '../pictures'
 
-export interface Privilege {
+interface Privilege {
   title: string
   /** Uses a month; below 0 they aren't counted. */
   monthly: number

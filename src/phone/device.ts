@@ -59,7 +59,7 @@ export function openApp(address: string) {
   })
 }
 
-export interface Share {
+interface Share {
   title: string
   summary: string
   link: string

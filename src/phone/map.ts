@@ -23,7 +23,7 @@ export interface MapLine {
   color?: string
 }
 
-export interface MapEvents {
+interface MapEvents {
   tap: (place: { latitude: number; longitude: number }) => void
   markertap: (id: number) => void
 }

@@ -13,7 +13,7 @@ import { glide } from './scroll'
 import { shieldPage } from './veil'
 
 export type Query = Record<string, string | number | boolean | undefined>
-export interface Hooks {
+interface Hooks {
   show: () => unknown
   hide: () => unknown
   bottom: () => unknown
@@ -286,7 +286,7 @@ function held(page: Page) {
  * Nothing of the app lies under its bottom page, so the browser would leave before the page could be asked:
  * a second entry for the same page takes the press.
  */
-export function guardBottom() {
+function guardBottom() {
   const page = top()
   if (!page || stack.length > 1 || entry().index !== page.index || page.index > 0) return
   page.index++

@@ -5,14 +5,14 @@
 import { shallowRef } from 'vue'
 import { coverApp } from './pages'
 
-export type PayApp = '支付宝' | '微信'
-export interface PayVisit {
+type PayApp = '支付宝' | '微信'
+interface PayVisit {
   app: PayApp
   /** Where the payment is looked up and made. */
   address: string
 }
 /** How the user comes back, as far as the phone can tell: the app may not know the payment (any more). */
-export type PayResult = 'paid' | 'left' | 'unknown'
+type PayResult = 'paid' | 'left' | 'unknown'
 export const payVisit = shallowRef<PayVisit>()
 
 export const isInstalled = (_app: PayApp) => true

@@ -65,7 +65,7 @@ interface Kinds {
   crop: { wants: Crop; gives: File }
   pin: { wants: Pin; gives: string }
 }
-export type Picking = {
+type Picking = {
   [K in keyof Kinds]: { kind: K; wants: Kinds[K]['wants']; finish: (given?: Kinds[K]['gives']) => void }
 }[keyof Kinds]
 /** What is open. */

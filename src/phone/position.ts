@@ -66,7 +66,7 @@ export async function findPlaces(word: string, latitude: number, longitude: numb
 }
 
 /** The published approximation of the shift between GPS and Chinese map coordinates; none outside China. */
-export function toGcj02(latitude: number, longitude: number) {
+function toGcj02(latitude: number, longitude: number) {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
     return { latitude, longitude }
   const x = longitude - 105

@@ -5,7 +5,7 @@ import { noticesAllowed, onTapOutside, showNotice, type LocalNotice } from './no
 import { stored } from './storage'
 
 /** `payload.payloads` is the JSON text of an object whose `data` is the message code. */
-export interface PushMessage {
+interface PushMessage {
   title: string
   content: string
   payload: { payloads: string }

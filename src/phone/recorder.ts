@@ -1,5 +1,5 @@
 /** The microphone. */
-export interface Recording {
+interface Recording {
   sound: Blob
   /** Milliseconds. */
   duration: number

@@ -20,7 +20,7 @@ const hosts = () =>
     host => new URL(host, location.href),
   )
 /** One of the platform's own hosts: its pages may send messages. A page without an origin sends the text "null". */
-export const isTrustedOrigin = (origin: string) => hosts().some(host => host.origin === origin)
+const isTrustedOrigin = (origin: string) => hosts().some(host => host.origin === origin)
 /** A page of one of these hosts; it may learn the session. What users have uploaded may lie beside their folder. */
 export function isTrusted(address: string) {
   try {

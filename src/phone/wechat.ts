@@ -4,7 +4,7 @@ import { coverApp } from './pages'
 import { isInstalled } from './payapps'
 import { settings } from '@/settings'
 
-export interface WeChatProfile {
+interface WeChatProfile {
   nickname: string
   avatar: string
 }

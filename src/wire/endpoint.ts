@@ -41,7 +41,7 @@ export const listOf = <K extends string, T>(rows: Form<K, T>, field = ''): Form<
 })
 
 export type RequestKind = 'query' | 'tail' | 'plain' | 'rsa' | 'rsaForm' | 'aes' | 'fields'
-export type ReplyForm<R> = Form<'plain' | 'rsa' | 'aes' | 'text', R>
+type ReplyForm<R> = Form<'plain' | 'rsa' | 'aes' | 'text', R>
 export interface Endpoint<Q, R, K extends RequestKind = RequestKind> {
   method: 'GET' | 'POST'
   path: string

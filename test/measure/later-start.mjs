@@ -1,6 +1,7 @@
 /**
- * For home.json: stops the launch advertisement of the running stand-in, and keeps what a first start leaves on the
- * phone. Run it after each start of the stand-in: node test/measure/later-start.mjs
+ * The files beside this one tell a measuring tool what to open and to tap, and what must be there then. Those that start
+ * on a phone in use need this first. It stops the launch advertisement of the running stand-in, and keeps what a first
+ * start leaves on the phone. Run it after each start of the stand-in: node test/measure/later-start.mjs
  */
 import { chromium } from 'playwright-core'
 

@@ -220,7 +220,7 @@ export const commentsReceived = post(
 )
 
 /** Somebody who likes one of the user's articles. */
-export interface ArticleLike {
+interface ArticleLike {
   userName: string
   avatar: string
   praiseTime: string

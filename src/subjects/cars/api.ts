@@ -60,7 +60,7 @@ export const insertVin = post(
   plain<null>(),
 )
 
-export interface NewCar extends Pick<UserCar, 'car' | 'carimage' | 'vinimage' | 'caro' | 'logo' | 'brand'> {
+interface NewCar extends Pick<UserCar, 'car' | 'carimage' | 'vinimage' | 'caro' | 'logo' | 'brand'> {
   owner: string
   engine: string
   vin: string
@@ -73,7 +73,7 @@ export interface NewCar extends Pick<UserCar, 'car' | 'carimage' | 'vinimage' | 
   username: string
 }
 export const insertCar = post('/insertCar', rsa<NewCar>(), plain<null>())
-export interface CarChange extends Pick<UserCar, 'carimage' | 'vinimage' | 'brand' | 'owner' | 'engine' | 'vin'> {
+interface CarChange extends Pick<UserCar, 'carimage' | 'vinimage' | 'brand' | 'owner' | 'engine' | 'vin'> {
   /** The plate under which the car is known, and the one it gets. */
   car: string
   carNew: string

@@ -1,7 +1,7 @@
 /** The brand and model that the chooser leaves for the form below it. The form takes them when it shows again. */
 import { stored } from '@/phone/storage'
 
-export interface ChosenModel {
+interface ChosenModel {
   /** Brand name. */
   paizia: string
   /** The model's text. */

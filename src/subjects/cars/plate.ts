@@ -1,5 +1,5 @@
 /** How a plate is typed, one character a cell. */
-export const plateLength = 8
+const plateLength = 8
 
 export interface PlateEntry {
   /** An empty text for an empty cell. */

@@ -191,7 +191,7 @@ export const deleteFriend = get(
 
 // ---- The archive of what was sent
 
-export interface MessageArchiveRecord {
+interface MessageArchiveRecord {
   /** JSON text of the payload, and of the payload with its type. */
   msgContent: string
   msgBody: string

@@ -29,7 +29,7 @@ export function agoText(seconds: number, now = new Date()) {
 
 /**
  * Whether a time stands over a message: always over the first, never over the second, and then after a minute's
- * silence. Of messages of the same second, the one before them tells.
+ * silence. Where the message before came in the same second, the silence before that one counts.
  */
 export function hasTime(messages: { time: number }[], index: number) {
   if (index < 2) return !index

@@ -30,7 +30,7 @@ export interface FoundAccount {
 }
 export const accountOf = ({ id, identity }: FoundAccount): ImAccountId => `${id}_${identity}`
 export const phoneGetId = post('/user/phoneGetId', fields<{ phone: string; identity: 0 | 2 }>(), plain<FoundAccount>())
-export interface PersonalCode {
+interface PersonalCode {
   toUserId: string
   toIdentity: string
 }

@@ -51,8 +51,8 @@ async function fill(choice: CouponChoice, reply: Promise<Reply<CheckoutCoupon[]>
   // Used up meanwhile, by an order that was paid
   if (!data.some(({ userCoupon }) => userCoupon?.id === choice.chosen?.userCoupon.id)) choice.chosen = undefined
 }
-const isSame = (a: CheckoutCoupon, b?: CheckoutCoupon) => !!b && termsOf(a).id === termsOf(b).id
-const meets = (coupon: CheckoutCoupon, price: number) => termsOf(coupon).limitMoney <= price
+export const isSame = (a: CheckoutCoupon, b?: CheckoutCoupon) => !!b && termsOf(a).id === termsOf(b).id
+export const meets = (coupon: CheckoutCoupon, price: number) => termsOf(coupon).limitMoney <= price
 const counting = ({ chosen, short }: CouponChoice) => (short ? undefined : chosen)
 
 /** A shop's coupon and one of the platform for a single product; `base` is its price times its number. */

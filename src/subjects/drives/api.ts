@@ -39,7 +39,7 @@ export interface DriveOrder {
   /** JSON text; its `image` lists the pictures of the car check. */
   checks?: string
 }
-export interface DriveRequest {
+interface DriveRequest {
   address: string
   carDescribe: string
   carId: string
@@ -72,10 +72,10 @@ export const driveTabs = [
   ['已拒绝', 'refuseSize'],
   ['已完成', 'completeSize'],
 ] as const
-export type DriveTab = (typeof driveTabs)[number][0]
+type DriveTab = (typeof driveTabs)[number][0]
 
 /* @__NO_SIDE_EFFECTS__ */
-export const driveCalls = (family: 'store-pickup' | 'store-out-car') => ({
+const driveCalls = (family: 'store-pickup' | 'store-out-car') => ({
   /** Answers the new order's id. */
   save: post(`/drive/${family}/save`, plain<DriveRequest>(), plain<string>()),
   /** Refused for a place out of range. */
@@ -106,7 +106,7 @@ export const aliSignaturePickup = post(
 )
 
 /** What a paid order says of itself among the user's bills; both kinds are asked by their order's id. */
-export interface DriveBill {
+interface DriveBill {
   billNo: string
   buyId: string
   storeId: string

@@ -4,7 +4,7 @@ import { codeIn, listOf } from '@/subjects/pushes/api'
 import { onPush } from '@/phone/push'
 import { stored } from '@/phone/storage'
 
-/** "key111": the home tab opens on them when it shows next. */
+/** "key111" once a shop has accepted a drive: the home tab opens on the cars in service when it shows next. */
 export const carKey = stored('carKey', '')
 
 declare module '@/phone/events' {

@@ -15,7 +15,7 @@ export function editionIn(text: string, ios: boolean): Edition | undefined {
   if (ios) return text.includes('&true') ? { newnum, forced: false, newinfo: '' } : undefined
   return { newnum, forced: force === '1', newinfo: notes.join('&') }
 }
-/** Decided by the first of three parts that differ; a part that is missing or no number doesn't. */
+/** The first of three parts that differ decides; one that is missing or no number is passed over. */
 export function isNewer(published: string, installed: string) {
   const mine = installed.split('.')
   const steps = published.split('.').slice(0, 3)

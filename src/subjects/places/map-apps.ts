@@ -24,7 +24,7 @@ export async function $openMap(fromLat: Point, fromLng: Point, name: string, toL
   const apps = (coordinates = '') => mapAddresses(system, { fromLat, fromLng, name, toLat, toLng }, coordinates)
   const chosen = await sheet({ title: '选择地图应用', items: apps().map(([app]) => app) })
   if (chosen < 0) return
-  // Only its address names the kind of coordinates. Safari opens the others' window straight from the tap alone.
+  // Only this app's address names the kind of coordinates. The others mustn't wait: Safari opens them right after the tap.
   const reply = apps()[chosen]![0] === '百度地图' ? await during('', within(3000, kind)) : undefined
   const [, address] = apps((reply?.ok && reply.data[0]?.type) || 'gcj02')[chosen]!
   await handOver(address, system === 'android' ? '本机未安装该地图APP' : '本机未安装指定的地图应用')

@@ -114,7 +114,7 @@ export const recordsOfType = get(
 )
 
 /** Goods taken for points. */
-export interface MarketExchange {
+interface MarketExchange {
   time: string
   title: string
   logo: string

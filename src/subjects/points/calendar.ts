@@ -3,7 +3,7 @@ const two = (n: number) => String(n).padStart(2, '0')
 /** As "2025-03-02". */
 export const dateText = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
 
-export interface DayCell {
+interface DayCell {
   day: number
   /** 1 signed in, -1 missed, 0 today or still to come. */
   state: 1 | 0 | -1

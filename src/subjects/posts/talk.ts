@@ -34,7 +34,7 @@ export interface Said {
   size?: number
 }
 /** What is written goes out as a comment, as a reply, or along with the post that is passed on. */
-export type Mode = 'comment' | 'reply' | 'forward'
+type Mode = 'comment' | 'reply' | 'forward'
 
 export interface TalkRules {
   comments: (page: number) => Promise<Said[] | undefined>

@@ -127,7 +127,7 @@ export const selectUserToBePaid = get(
   aes<Rows>(),
 )
 
-export interface ProductHubInfo {
+interface ProductHubInfo {
   avatar: string
   nickname: string
   couponSize: number

@@ -4,7 +4,7 @@ import type { PayType } from '@/subjects/payment/api'
 import { readTime } from '@/wire/times'
 
 /** A bought single service. */
-export interface PurchasedSingle {
+interface PurchasedSingle {
   /** The service itself. */
   id: string
   /** The purchase; its order number. */
@@ -42,7 +42,7 @@ export interface PurchasedItem extends Omit<
   giveTime: string
   giveDay: number
 }
-export interface PurchasedPackage {
+interface PurchasedPackage {
   packagesId: string
   projectName: string
   refundState: RefundState
@@ -87,7 +87,7 @@ interface Bought {
 export const refundInfo = get('/service/service_user_buy_return/infoUser', query<Bought>(), aes<Refund | null>())
 export const askRefund = post(
   '/service/service_user_buy_return/save',
-  aes<{ buyId: string; describes: string; storeId: string; serviceId: string }>(),
+  aes<Bought & { describes: string }>(),
   plain<null>(),
 )
 /** Takes the refund's id. */

@@ -1,7 +1,7 @@
 /** Push messages are known by a code: the prompt that it speaks, and the list that a tap on its notice opens. */
 
 /** 1, "1" and "001" are one code. */
-export const codeText = (code: unknown) => String(code ?? '').replace(/^0+(?=\d)/, '')
+const codeText = (code: unknown) => String(code ?? '').replace(/^0+(?=\d)/, '')
 /** The code in a payload: bare, as its `data`, or in the JSON text of its `payloads`; "" when there is none. */
 export function codeIn(payload: unknown): string {
   if (typeof payload !== 'object' || !payload) return codeText(payload)

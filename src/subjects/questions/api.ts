@@ -46,7 +46,7 @@ interface Page {
   pageSize: number
   identity: 0
 }
-export interface QuestionPage {
+interface QuestionPage {
   getList: Question[] | null
   total?: number
 }
@@ -92,7 +92,7 @@ export interface Answer {
   praise: number
   praiseSize: number
 }
-export interface AnswerPage {
+interface AnswerPage {
   records: Answer[] | null
   total: number
 }

@@ -58,7 +58,7 @@ export const useRecords = get(
 )
 
 /** The right that a hosted page has added to the package: its picture, and its own web page. */
-export interface ReceivedEquity {
+interface ReceivedEquity {
   id: string
   link: { equityUrl: string; equityBanner: string }
 }

@@ -20,7 +20,7 @@ export const saveUser = post(
 )
 
 type Offer = Pick<ServiceItem, 'id' | 'storeId' | 'projectName' | 'price' | 'discountPrice' | 'topImage'>
-export interface StoreSummary {
+interface StoreSummary {
   store: StoreRecord
   visitorSize: number
   appointmentAllSize: number

@@ -18,7 +18,7 @@ export interface ServiceTitle {
 }
 export const isPackages = ({ type, index }: ServiceTitle) => index === -1 || type === '套餐服务'
 
-export interface Partner {
+interface Partner {
   parImage: string
   parName: string
 }

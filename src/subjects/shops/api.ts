@@ -156,7 +156,7 @@ export const historyAll = get(
   listOf(aes<StoreListItem<PastStore>>()),
 )
 
-export interface StorePosition {
+interface StorePosition {
   id: string
   latitude: number
   longitude: number

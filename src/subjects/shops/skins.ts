@@ -21,7 +21,7 @@ export const skins = {
   springFestival: { colour: '#FFDBD6', text: '#CF0100', card: '#FFDBD6', border: '#E67272' },
   routine: { colour: '#FFF', text: '#000' },
 } satisfies Record<string, Skin>
-export type SkinName = keyof typeof skins
+type SkinName = keyof typeof skins
 
 const festivals: Record<string, SkinName> = {
   劳动: 'labourDay',

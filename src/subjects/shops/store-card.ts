@@ -34,8 +34,11 @@ interface StoreCardLook {
 }
 
 const none = () => ''
-const partner = ({ cooperate }: StoreRecord) => ['', '联盟门店', '合作门店'][cooperate] ?? ''
+export const partner = ({ cooperate }: StoreRecord) => ['', '联盟门店', '合作门店'][cooperate] ?? ''
 const support = ({ supportPlatform }: StoreRecord) => (supportPlatform === 1 ? '平台支持' : '')
+/** Whether the shop fetches cars, brings them back, or both. */
+export const drivesText = ({ pickup, pickOut }: StoreRecord) =>
+  pickup === 1 ? (pickOut === 1 ? '接送车' : '上门接车') : pickOut === 1 ? '送车到家' : ''
 /** Without the province. */
 export const shortLocation = (location: string | null) => (location ?? '').replace(/^.*?省/, '')
 

@@ -48,12 +48,11 @@ export const busiestStaff = staff('quantityStaff')
 export const praisedStaff = staff('praiseStaff')
 export const recommendedStaff = staff('recommendStaff')
 
-type BoardProductEntry = Product
 /** Praised and recommended products carry their pictures beside the record. */
 export interface BoardProductRow {
   img: string
   otherImg: string
-  product: BoardProductEntry
+  product: Product
 }
 interface ProductBoard {
   category: string
@@ -61,11 +60,7 @@ interface ProductBoard {
   type: 3
   pageSize: number
 }
-export const soldProducts = get(
-  '/square/product/monthlyListAllAmount',
-  query<ProductBoard>(),
-  listOf(aes<BoardProductEntry>()),
-)
+export const soldProducts = get('/square/product/monthlyListAllAmount', query<ProductBoard>(), listOf(aes<Product>()))
 export const praisedProducts = get(
   '/square/product/listCityPraise',
   query<ProductBoard & { belong: '' }>(),

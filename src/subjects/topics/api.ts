@@ -235,7 +235,7 @@ export const deleteTopicComment = post(`${comments}/delete`, rsa<string>(), plai
 export const deleteTopicReply = post(`${comments}-son/delete`, query<{ ids: string }>(), plain<null>())
 
 /** Somebody who likes one of the user's topics. */
-export interface TopicLike {
+interface TopicLike {
   userName: string
   userImage: string
   time: string

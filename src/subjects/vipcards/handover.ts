@@ -6,7 +6,7 @@ import { dayOf } from '@/wire/times'
 
 type Pictures = string | string[] | null
 /** As lists keep a card: dates without their times, pictures as lists. */
-export type Listed<T> = Omit<T, 'backImage' | 'detailsImage'> & { backImage: string[]; detailsImage: string[] }
+type Listed<T> = Omit<T, 'backImage' | 'detailsImage'> & { backImage: string[]; detailsImage: string[] }
 export type ListedCard = Listed<VipCard>
 export type ListedPurchase = Listed<VipCardPurchase>
 

@@ -27,11 +27,7 @@ export const topicTally = post('/circle/driver_circle_discuss_vote/getVote', rsa
 export const voteOnTopic = post('/circle/driver_circle_discuss_vote/save', rsa<Cast>(), plain<null>())
 export const questionTally = post('/consult/driver_consult_vote/getVote', rsa<Tallied>(), plain<VoteTally>())
 /** `userId` is the asker's account. */
-export const voteOnQuestion = post(
-  '/consult/driver_consult_vote/save',
-  rsa<{ support: Side; userId: string; voteId: string; identity: 0 }>(),
-  plain<null>(),
-)
+export const voteOnQuestion = post('/consult/driver_consult_vote/save', rsa<Cast & { userId: string }>(), plain<null>())
 
 /** Each side's share in whole percents, halves going up: they needn't add up to 100. Undefined without votes. */
 export function sharesOf({ support, noSupport }: Pick<VoteTally, 'support' | 'noSupport'>) {

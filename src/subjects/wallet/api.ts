@@ -5,7 +5,7 @@ import { aes, get, listOf, plain, post, query, rsa } from '@/wire/endpoint'
 // ---- The balance
 
 /** In yuan. */
-export interface BalanceTotals {
+interface BalanceTotals {
   sum: number | string
   /** What can be withdrawn to WeChat, and to Alipay. */
   wx: number | string

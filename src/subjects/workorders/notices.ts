@@ -8,7 +8,7 @@ export const twoTimeInterval = (start: string, end: string, unit: string) =>
   Math.trunc((readTime(end) - readTime(start)) / (units[unit.toLowerCase()] ?? 1)) + 1
 
 /** `type` 1 marks a payment. */
-export interface ProgressEntry {
+interface ProgressEntry {
   time: string
   news: string
   type: 0 | 1

@@ -13,8 +13,7 @@ const recorded = [
   'sendPhone',
   'coupon',
 ] as const
-export type CardKind =
-  (typeof recorded)[number] | 'PhoneNumber' | 'group_create' | 'c2cCalling' | 'groupCalling' | 'text'
+type CardKind = (typeof recorded)[number] | 'PhoneNumber' | 'group_create' | 'c2cCalling' | 'groupCalling' | 'text'
 
 /** Comes from the other side: any of it may be missing, or of another kind, which counts as missing. */
 export interface CardRecord {

@@ -10,7 +10,7 @@ import { readTime } from '@/wire/times'
 import { parseCustom } from './custom'
 
 /** The coupon as it was held, and the gift's id. */
-export type CouponGift = Omit<WalletCoupon, 'money'> & { money: string; giveCouponId: string }
+type CouponGift = Omit<WalletCoupon, 'money'> & { money: string; giveCouponId: string }
 type GiftMessage = MessageOf<'TIMCustomElem'>
 
 const giftIn = (message: GiftMessage) => ({ giveId: String(parseCustom(message).record.giveCouponId) })

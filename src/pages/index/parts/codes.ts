@@ -1,5 +1,5 @@
 /** The codes that the home's scanner knows, by what their text holds. */
-export type Code =
+type Code =
   | { kind: 'person' | 'quickWash' | 'campaign' | 'order'; value: string }
   /** Leads nowhere; says why. */
   | { kind: 'unknown'; value: string }

@@ -16,8 +16,8 @@ import { followLikes } from '@/subjects/comments/like'
 import { usePage } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
 
-export type Category = keyof CommentCounts
-export const categoryNames: Record<Category, string> = {
+type Category = keyof CommentCounts
+const categoryNames: Record<Category, string> = {
   storeId: '全部',
   wellSize: '好评',
   notWellSize: '差评',

@@ -10,7 +10,7 @@ import { ask, seek } from '@/wire/ask'
 import type { Endpoint } from '@/wire/endpoint'
 
 type Rows<T> = Endpoint<Near & { type?: string }, T[], 'query'>
-export interface Source<T> {
+interface Source<T> {
   text: string
   rows: Rows<T>
   type?: string

@@ -35,7 +35,7 @@ export function useShop(id: string, { themed = true } = {}) {
     if (left) return
     if (!reply.ok) {
       if (/注销|下线/.test(reply.message)) return void (shop_OutText.value = reply.message)
-      if (!shopinfo.value) failure.value = (!reply.ok && reply.message) || '加载失败'
+      if (!shopinfo.value) failure.value = reply.message || '加载失败'
       return say(reply.message)
     }
     const store = reply.data?.store

@@ -94,7 +94,6 @@ export function useShelf(shopId: string) {
     info,
     list,
     lefttabchoose,
-    toptablist,
     proboxtype,
     getData,
     changeleftchoose,

@@ -38,49 +38,51 @@ const turnLike = toggle(
 )
 
 /** How comments on an article travel. */
-export const articleTalk = (
+export function articleTalk(
   articleId: string,
   article: () => Article | undefined,
   counted: TalkRules['counted'],
-  { say } = usePage(),
-): TalkRules => ({
-  async comments(pageNum) {
-    const found = await ask(articleComments, { pageNum, articleId, identity })
-    return found?.map(comment => ({
-      ...saidIn(comment),
-      to: '',
-      replies: (comment.children ?? []).map(saidIn),
-      size: comment.levelSize,
-    }))
-  },
-  async replies({ thread: parentCode }, pageNum) {
-    const found = await ask(articleReplies, { pageNum, articleId, identity, parentCode })
-    return found?.map(saidIn)
-  },
-  comment: criticContent =>
-    call(commentOnArticle, { criticContent, articleId, parentId: 0, parentCode: '', identity, criticId: '' }),
-  reply: (criticContent, { id, thread }) =>
-    call(commentOnArticle, {
-      criticContent,
-      articleId,
-      parentId: Number(id),
-      parentCode: thread,
-      identity,
-      criticId: id,
-    }),
-  forward: articleContent => call(forwardArticle, { articleId, articleContent, identity }),
-  async forwarded(words) {
-    const isIt = (own: Article) =>
-      own.articleContent === words && forwardedBy(own)?.articleContent === article()?.articleContent
-    return rowsOf(await ask(myArticles, { pageNum: 1, identity }))
-      ?.filter(isIt)
-      .map(({ creationTime }) => creationTime)
-  },
-  async like(said) {
-    if (await turnLike(said)) say(said.praise === 1 ? '点赞成功' : '已取消点赞')
-  },
-  drop: ({ id }) => ask(deleteArticleComment, { criticId: id, identity }),
-  // A comment that is gone still counts until the article is read anew
-  counted: by => by > 0 && counted?.(by),
-  membersReply: true,
-})
+): TalkRules {
+  const { say } = usePage()
+  return {
+    async comments(pageNum) {
+      const found = await ask(articleComments, { pageNum, articleId, identity })
+      return found?.map(comment => ({
+        ...saidIn(comment),
+        to: '',
+        replies: (comment.children ?? []).map(saidIn),
+        size: comment.levelSize,
+      }))
+    },
+    async replies({ thread: parentCode }, pageNum) {
+      const found = await ask(articleReplies, { pageNum, articleId, identity, parentCode })
+      return found?.map(saidIn)
+    },
+    comment: criticContent =>
+      call(commentOnArticle, { criticContent, articleId, parentId: 0, parentCode: '', identity, criticId: '' }),
+    reply: (criticContent, { id, thread }) =>
+      call(commentOnArticle, {
+        criticContent,
+        articleId,
+        parentId: Number(id),
+        parentCode: thread,
+        identity,
+        criticId: id,
+      }),
+    forward: articleContent => call(forwardArticle, { articleId, articleContent, identity }),
+    async forwarded(words) {
+      const isIt = (own: Article) =>
+        own.articleContent === words && forwardedBy(own)?.articleContent === article()?.articleContent
+      return rowsOf(await ask(myArticles, { pageNum: 1, identity }))
+        ?.filter(isIt)
+        .map(({ creationTime }) => creationTime)
+    },
+    async like(said) {
+      if (await turnLike(said)) say(said.praise === 1 ? '点赞成功' : '已取消点赞')
+    },
+    drop: ({ id }) => ask(deleteArticleComment, { criticId: id, identity }),
+    // A comment that is gone still counts until the article is read anew
+    counted: by => by > 0 && counted?.(by),
+    membersReply: true,
+  }
+}
