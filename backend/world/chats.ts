@@ -321,7 +321,7 @@ function groupChats() {
     write(
       lavida.groupID,
       owners[(k * 7 + 1) % owners.length]!,
-      tips[(k * 3) % tips.length]!,
+      tips[(40 + k) % tips.length]!,
       ago(3 * day - k * 24 * minute),
     )
   write(lavida.groupID, idOf(大刘), '这周末龙泉山看日出，还有两个车位，想去的接龙', ago(22 * hour))

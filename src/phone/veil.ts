@@ -15,7 +15,7 @@ export function nameLayer(layer: Element) {
 const openers = new WeakMap<Element, HTMLElement>()
 /** Whoever has opened it by a key goes on in it, */
 export function enterLayer({ el }: VNode) {
-  const opener = document.querySelector<HTMLElement>('button:focus-visible')
+  const opener = document.querySelector<HTMLElement>(':is(button, [tabindex]):focus-visible')
   if (!opener) return
   const layer = el as HTMLElement
   openers.set(layer, opener)
