@@ -79,18 +79,20 @@ file('web', '/user/raffle/paid.json', query => {
 })
 
 const nearby = shops.slice(0, 3).map(({ store }) => store)
-const activity = webPage(
-  '附近活动',
-  `${script}<style>dialog{width:70%;border:0;border-radius:16px}</style><p>到店参加，名额有限。</p>${nearby
-    .map(
-      ({ id, name, address }, k) =>
-        `<h2>${name}</h2><p>${couponScopes[k + 1]}专场，到店再享优惠。</p><button class="plain" onclick="show('${address}')">查看地址</button><button class="soft" onclick="tell({url:'PublishShop',shopId:'${id}',type:1})">看看这家店的活动</button>`,
-    )
-    .join('')}<dialog id="box"><p id="where"></p><button onclick="box.close()">知道了</button></dialog>
+/** Only one of the two pages of the app that show it opens what a shop publishes. */
+const activity = (publishes: boolean) =>
+  webPage(
+    '附近活动',
+    `${script}<style>dialog{width:70%;border:0;border-radius:16px}</style><p>到店参加，名额有限。</p>${nearby
+      .map(
+        ({ id, name, address }, k) =>
+          `<h2>${name}</h2><p>${couponScopes[k + 1]}专场，到店再享优惠。</p><button class="plain" onclick="show('${address}')">查看地址</button>${publishes ? `<button class="soft" onclick="tell({url:'PublishShop',shopId:'${id}',type:1})">看看这家店的活动</button>` : ''}`,
+      )
+      .join('')}<dialog id="box"><p id="where"></p><button onclick="box.close()">知道了</button></dialog>
 <script>function show(address){where.textContent=address;box.showModal();tell({url:'addresShow',type:1})}box.onclose=()=>tell({url:'addresShow',type:0})</script>`,
-)
-file('web', '/html/overlord/activity.html', activity)
-file('pictures', '/html/overlord/activity.html', activity)
+  )
+file('web', '/html/overlord/activity.html', activity(true))
+file('pictures', '/html/overlord/activity.html', activity(false))
 file('web', '/html/overlord/PublishShop.html', query => {
   const store = nearby.find(({ id }) => id === query.get('shopId'))
   if (!store) return webPage('门店活动', '<p>这家门店暂时没有活动。</p>')

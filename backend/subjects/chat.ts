@@ -8,9 +8,9 @@ import {
   saveFriendRequest,
   saveMessage,
   storeUserOrderPreList,
-  type ChatCounters,
   type FriendAddRequest,
   type ImAccountId,
+  type MessageCounters,
 } from '@/subjects/chat/api'
 import { members, newId, type Member } from '../members'
 import { befriend, knowAccounts, onArrival, profileOf, remarkFor, setRemark, unreadIn } from '../messaging'
@@ -130,7 +130,7 @@ answer(provingInfo, ({ user, fields: { mianId, toUserId } }) => {
 
 // ---- What waits in the messages tab
 
-const counters: ((who: Member) => Partial<ChatCounters>)[] = []
+const counters: ((who: Member) => Partial<MessageCounters>)[] = []
 /** Each subject adds what it counts there. */
 export const countMessages = (count: (typeof counters)[number]) => void counters.push(count)
 countMessages(who => ({ applySize: friendRequests.filter(request => request.toAccount === accountOf(who)).length }))

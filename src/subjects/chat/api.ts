@@ -143,7 +143,7 @@ export const friendsAdd = post(
   plain<{ identity: 0; toAccount: ImAccountId }>(),
   plain<null>(),
 )
-export interface ChatCounters {
+export interface MessageCounters {
   /** Friend requests, likes, new followers and notices. */
   applySize: number
   praise: number
@@ -156,7 +156,7 @@ export interface ChatCounters {
 export const quantityStatistics = get(
   '/chat/tag-good-friend/QuantityStatistics',
   query<{ identity: 0 }>(),
-  plain<ChatCounters>(),
+  plain<MessageCounters>(),
 )
 
 export interface FriendAddRequest {
