@@ -26,6 +26,13 @@ export function enterLayer({ el }: VNode) {
 }
 /** and then where they were. */
 export const leaveLayer = ({ el: layer }: VNode) => openers.get(layer as Element)?.focus()
+/** For `v-bind` on what fills the whole screen. */
+export const fullLayer = {
+  role: 'dialog',
+  'aria-modal': true,
+  onVnodeMounted: enterLayer,
+  onVnodeBeforeUnmount: leaveLayer,
+}
 
 /** The keyboard goes round in what lies on top: nothing behind it takes the focus. */
 function keepFocus(e: KeyboardEvent) {
