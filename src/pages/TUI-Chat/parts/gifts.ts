@@ -16,19 +16,15 @@ type GiftMessage = MessageOf<'TIMCustomElem'>
 const giftIn = (message: GiftMessage) => ({ giveId: String(parseCustom(message).record.giveCouponId) })
 
 /** Where a coupon is, only the unused ones tell. */
-const isHeld = async (fits: (coupon: WalletCoupon) => boolean) =>
-  (await findRows(pageSize => seek(unusedPlaList, { pageSize }), fits))?.map(() => null)
+const unusedOn = (pageSize: number) => seek(unusedPlaList, { pageSize })
+const isHeld = async (fits: (coupon: WalletCoupon) => boolean) => (await findRows(unusedOn, fits))?.map(() => null)
 const once = sendsOnce()
 type Tell = (text: string) => unknown
 
 /** Puts the coupon aside for the other one; the card to send, or undefined after a refusal. */
 export async function makeGift(coupon: WalletCoupon, tell: Tell) {
   const wanted = { couponsId: String(coupon.couponsId), receiveId: String(coupon.id) }
-  const isPutAside = isGone(
-    pageSize => seek(unusedPlaList, { pageSize }),
-    held => held.id === coupon.id,
-    '',
-  )
+  const isPutAside = isGone(unusedOn, held => held.id === coupon.id, '')
   // Without an answer once more, which looks first whether the coupon is still there
   const give = () => once(`give ${coupon.id}`, () => call(giveCoupon, wanted), isPutAside)
   const sent = give().then(reply => (reply.ok || reply.code ? reply : give()))
