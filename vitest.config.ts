@@ -7,6 +7,8 @@ export default defineConfig(env =>
   mergeConfig(base(env), {
     test: {
       include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'test/**/*.test.ts'],
+      // Each walk keeps a browser busy beside it: one on every core takes as long, and misses what shows briefly.
+      maxWorkers: '50%',
       testTimeout: 60_000,
       hookTimeout: 60_000,
       // As patient as the browser's own waits: on a busy computer a page needs seconds.
