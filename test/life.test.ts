@@ -85,6 +85,8 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
   await button(page, '注册').tap()
   await login(page, phone, 'life 2025')
   await onPage(page, 'index/main')
+  await page.goto('/pages/user/index')
+  await page.getByRole('dialog', { name: '今天签到了吗' }).getByRole('button', { name: '关闭' }).tap()
   await counts({})
 
   await page.goto('/pages/user/addcar')
@@ -102,7 +104,6 @@ test('a new member lives with the app', { timeout: 180_000 }, async () => {
   const plate = await (await onPage(page, 'user/addcar')).locator('.garage-car b').first().innerText()
 
   await page.goto('/pages/user/index')
-  await page.getByRole('dialog', { name: '今天签到了吗' }).getByRole('button', { name: '关闭' }).tap()
   await topPage(page).getByText('新人专享').tap()
   await onPage(page, 'shop/coupon')
   await button(page, '全部领取').tap()
