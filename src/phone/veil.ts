@@ -59,15 +59,15 @@ globalThis.addEventListener?.(
 
 /**
  * The second of two quick taps on what has changed the page, closed a dialog or taken a row out of a list falls on this,
- * not on whatever is there now.
+ * not on whatever is there now. A slow phone hears it only when the change is through, however long that took.
  */
 export function shieldPage() {
-  const left = tapped.timeStamp + 350 - performance.now()
-  if (left <= 0) return
+  const since = performance.now() - tapped.timeStamp
+  if (since > 2000) return
   const shield = document.createElement('i')
   const { clientX, clientY } = tapped
   shield.style.cssText = `position:fixed;z-index:70;top:${clientY - 22}px;left:${clientX - 22}px;width:44px;height:44px`
   shield.addEventListener('mousedown', e => e.preventDefault()) // a field that has opened keeps its focus
   document.documentElement.append(shield) // the body is a narrower column on a wide screen
-  setTimeout(() => shield.remove(), left)
+  setTimeout(() => shield.remove(), Math.max(350 - since, 100))
 }
