@@ -217,9 +217,9 @@ async function arrive() {
 
 let moved: (() => void) | undefined
 /** Resolves also when there is nothing to go to: the browser sends no event then. */
-const moving = (move: () => void) =>
+const moving = (move: () => void, most = 400) =>
   new Promise<void>(done => {
-    const late = setTimeout(() => moved?.(), 400)
+    const late = setTimeout(() => moved?.(), most)
     moved = () => {
       moved = undefined
       clearTimeout(late)
@@ -239,7 +239,7 @@ async function reach(index: number) {
       const { committed, finished } = navigation.traverseTo(to.key)
       committed?.catch(() => moved?.())
       finished?.catch(() => {})
-    })
+    }, 3000) // taken for the back key, a late one would only close what is open on the page
   }
   // An older browser also counts the links followed inside a web view, and says nothing when it only undoes one
   for (let tries = 5; tries && entry().index !== index; tries--)
