@@ -26,7 +26,7 @@ test('pictures are swiped, pinched, turned and saved', async () => {
   await drag([180, 210], [90, 300])
   expect(await picture.getAttribute('style')).toMatch(/scale\(4\)/) // at most
   await page.getByRole('button', { name: '旋转' }).tap()
-  expect(await picture.getAttribute('style')).toContain('rotate(90deg)')
+  await expect.poll(() => picture.getAttribute('style')).toContain('rotate(90deg)')
   const download = page.waitForEvent('download')
   await page.getByRole('button', { name: '保存' }).tap()
   await download
