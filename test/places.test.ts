@@ -71,6 +71,7 @@ test('a pin among hundreds opens its shop', async () => {
   )
   await page.goto('/pages/index/point')
   const map = (await onPage(page, 'index/point')).locator('.map')
+  await map.locator('canvas').waitFor() // the pins are on it
   await page.locator('.points-waiting').waitFor({ state: 'detached' })
   const { width, height } = (await map.boundingBox())!
   const pointsADegree = (256 * 2 ** 13) / 360
