@@ -19,16 +19,15 @@ test('the rights package is bought, renewed and used', async () => {
   const home = await onPage(page, 'user/legalright/legalindex')
   await home.getByText('您还未开通权益包').first().waitFor()
   // The first answer is slow, and its pop-up closed when it comes
-  let answers = 0
-  await page.route('**/buy/buyEquity', async route => {
-    if (!answers++) await new Promise(done => setTimeout(done, 1500))
-    await route.continue()
-  })
+  let go = () => {}
+  const held = new Promise<void>(done => (go = done))
+  await page.route('**/buy/buyEquity', async route => (await held, await route.continue()), { times: 1 })
   await button(page, /1个月/).tap()
   await over(page, '支付宝支付').tap()
   await page.getByRole('button', { name: '关闭' }).tap()
   await button(page, /3个月/).tap()
   await over(page, '微信支付').tap()
+  go()
   await page.getByRole('dialog', { name: '微信' }).getByText('￥28').waitFor()
   await over(page, '放弃支付').tap()
   await page.getByText('订单未支付').first().waitFor()
