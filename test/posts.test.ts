@@ -57,6 +57,7 @@ test('a topic with a vote is written, left, taken up again and published; anothe
   // Left, and kept; the other kind of post has a draft of its own
   await lin.goBack()
   await lin.getByText('填写信息还未提交,是否保存？').first().waitFor()
+  await lin.waitForURL('**/square/topic/topic*') // the press is taken back
   await lin.goBack() // thinks again
   await lin.getByText('填写信息还未提交,是否保存？').first().waitFor({ state: 'detached' })
   await form.getByRole('button', { name: '返回' }).tap()
