@@ -24,6 +24,23 @@ test('a first start leads through the guide to the four tabs', async () => {
   await onPage(page, 'index/main')
 })
 
+test('a silent advertisement holds nothing up, and keys are renewed after a long sleep', async () => {
+  const page = await usedPhone()
+  await page.clock.install()
+  await page.route('**/advertisement-multi/open*', () => {})
+  await page.goto('/')
+  await onPage(page, 'index/main')
+  await page.unroute('**/advertisement-multi/open*')
+  const keys = page.waitForRequest('**/getSecretKey')
+  await setHidden(page, true)
+  await page.clock.fastForward('08:00:00')
+  await setHidden(page, false)
+  await keys
+  await page.getByRole('button', { name: '跳过' }).tap()
+  await onPage(page, 'index/main')
+  await press('开屏广告', '501', '停止投放') // it passes by itself: the other walks start without it
+})
+
 test('a link opens its page above the home tab', async () => {
   const page = await usedPhone()
   await page.goto('/pages/set/userce')
@@ -41,11 +58,27 @@ test('back while a page is on its way returns from it', async () => {
   const settings = await onPage(page, 'user/userset')
   await page.route('**/accountset*', route => setTimeout(() => route.continue(), 500))
   const security = settings.getByRole('button', { name: '账号与安全' })
+  const onItsWay = page.waitForRequest('**/accountset*') // the history has its entry by then
   await security.tap()
+  await onItsWay
   await page.goBack()
   await page.waitForTimeout(800)
   await security.tap()
   await onPage(page, 'user/set/accountset')
+})
+
+test('a way back that takes a busy phone long leaves the page, not only its pop-up', async () => {
+  const page = await memberPhone()
+  await page.addInitScript(() => {
+    const move = navigation.traverseTo.bind(navigation)
+    navigation.traverseTo = key => (setTimeout(() => move(key), 700), {})
+  })
+  await page.goto('/pages/user/index')
+  await page.getByText('新人专享').tap()
+  await onPage(page, 'shop/coupon')
+  await page.getByRole('button', { name: '全部领取' }).tap()
+  await page.getByText('知道了').tap()
+  await onPage(page, 'user/index')
 })
 
 test('a dialog and a waiting mark stay with their page', async () => {
@@ -74,7 +107,6 @@ test.each(['**/api/**', '**/assets/app-*.js'])('without %s the start offers anot
   await page.getByText('没有连上服务器').first().waitFor()
   await page.unroute(missing)
   await page.getByRole('button', { name: '重试' }).tap()
-  await page.getByRole('button', { name: '跳过' }).tap()
   await onPage(page, 'index/main')
 })
 
@@ -82,13 +114,11 @@ test('the look of the app and of its home is fetched until it is there', async (
   const page = await usedPhone()
   for (const name of ['app', 'home']) await page.route(`**/assets/${name}-*.css`, route => route.abort(), { times: 1 })
   await page.goto('/')
-  await page.getByRole('button', { name: '跳过' }).tap()
   const bar = page.locator('.tab-bar')
   await expect.poll(() => bar.evaluate(element => getComputedStyle(element).position)).toBe('fixed')
 })
 
 test('a session that the server has ended leads to the login, once', async () => {
-  await press('开屏广告', '501', '停止投放')
   const page = await usedPhone()
   await page.goto('/')
   await onPage(page, 'index/main')
@@ -101,23 +131,6 @@ test('a session that the server has ended leads to the login, once', async () =>
   await page.waitForTimeout(800)
   expect(visits.filter(path => path.endsWith('/login/index'))).toHaveLength(1)
   expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
-  await press('开屏广告', '501', '重新投放')
-})
-
-test('a silent advertisement holds nothing up, and keys are renewed after a long sleep', async () => {
-  const page = await usedPhone()
-  await page.clock.install()
-  await page.route('**/advertisement-multi/open*', () => {})
-  await page.goto('/')
-  await onPage(page, 'index/main')
-  await page.unroute('**/advertisement-multi/open*')
-  const keys = page.waitForRequest('**/getSecretKey')
-  await setHidden(page, true)
-  await page.clock.fastForward('08:00:00')
-  await setHidden(page, false)
-  await keys
-  await page.getByRole('button', { name: '跳过' }).tap()
-  await onPage(page, 'index/main')
 })
 
 test('a second tab starts anew when the first one signs somebody else in', async () => {
@@ -130,7 +143,7 @@ test('a second tab starts anew when the first one signs somebody else in', async
   await onPage(first, 'login/index')
   expect(await first.evaluate(() => localStorage.getItem('app.logininfo'))).toBeNull()
   await first.evaluate(() => localStorage.setItem('app.login_id', '"another"'))
-  await onPage(second, 'ad/init')
+  await onPage(second, 'index/main')
 })
 
 test('a log-out that gets through late leaves the phone that its member uses by then its notices', async () => {
