@@ -77,16 +77,19 @@ test('a new name and picture show wherever others meet the user', async () => {
 
 test('the counters follow what was still being saved on the way back', async () => {
   const page = await memberPhone()
-  await page.route('**/user-collection/save', async route => {
-    await new Promise(done => setTimeout(done, 1500))
-    await route.continue()
-  })
   await page.goto('/pages/user/index')
   const kept = topPage(page).getByRole('button', { name: /^\d+ ?收藏夹/ })
   const before = Number.parseInt(await kept.innerText())
   await kept.tap()
   await (await onPage(page, 'user/collection')).locator('.kept').first().tap()
-  await (await onPage(page, 'shop/shopdetail')).getByRole('button', { name: '收藏', pressed: true }).tap()
+  const collected = (await onPage(page, 'shop/shopdetail')).getByRole('button', { name: '收藏', pressed: true })
+  await collected.waitFor()
+  // The app first looks how the shop stands, and saves the change when that has come
+  const look = '**/info-distance*'
+  await page.route(look, route => setTimeout(() => route.continue(), 1500), { times: 1 })
+  const asked = page.waitForRequest(look)
+  await collected.tap()
+  await asked
   await page.goBack()
   await onPage(page, 'user/collection')
   await page.goBack()

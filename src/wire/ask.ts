@@ -62,7 +62,8 @@ function withoutGaps(data: any, list?: string) {
 const posts = new Set<Promise<unknown>>()
 /** Settles once what is being saved at this moment has been; undefined when there is nothing. */
 export const saving = () => (posts.size ? Promise.allSettled(posts) : undefined)
-function noted<T>(post: Promise<T>) {
+/** Counts as being saved until it settles. Each post does; what first looks how things stand does from the look on. */
+export function noted<T>(post: Promise<T>) {
   posts.add(post)
   const forget = () => posts.delete(post)
   post.then(forget, forget)

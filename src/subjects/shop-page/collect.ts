@@ -3,7 +3,7 @@ import { sendsOnce } from '@/kit/once'
 import { findRows } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { browsingPlace } from '@/subjects/shops/lists'
-import { call, seek } from '@/wire/ask'
+import { call, noted, seek } from '@/wire/ask'
 import { infoDistance, listCollectedShops, switchCollection } from './api'
 
 declare module '@/phone/events' {
@@ -30,7 +30,7 @@ export async function turnCollection(id: string, collected: boolean) {
     // Another phone has been first: the call would turn it back
     return reply.ok && reply.data?.collection === !collected ? { ...reply, data: null } : call(switchCollection, id)
   }
-  const reply = await once(`${id} ${collected}`, turn, look)
+  const reply = await noted(once(`${id} ${collected}`, turn, look))
   if (reply.ok) emit('shopCollected', { id, collected: !collected })
   return reply
 }
