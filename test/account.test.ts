@@ -111,8 +111,8 @@ test('an account from its registration to its end', async () => {
   await login(page, nextPhone, '[100%]')
   await page.getByText('手机号或密码错误').first().waitFor()
   // Nobody is signed in now: the login closes into a visitor's app.
+  await press('开屏广告', '501', '停止投放')
   await page.getByLabel('关闭', { exact: true }).tap()
-  await page.getByRole('button', { name: '跳过' }).tap()
   await onPage(page, 'index/main')
 })
 

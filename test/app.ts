@@ -115,7 +115,7 @@ export async function onPage(page: Page, name: RouteName) {
 /** Opens the home, which ties the phone to its member: pushes reach it from then on. */
 export async function reach(page: Page) {
   const tied = page.waitForResponse('**/user-device/save', { timeout: 30_000 })
-  await page.goto('/')
+  await page.goto('/pages/index/main') // past the advertisement
   await tied
 }
 /** Plays the app's going to the background and coming back. */

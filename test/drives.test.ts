@@ -10,9 +10,7 @@ const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('b
 
 test('a car is fetched: asked for once, accepted, taken over, brought to the shop and paid for', async () => {
   const page = await memberPhone()
-  await page.goto('/pages/index/main')
-  await onPage(page, 'index/main')
-  await page.waitForResponse(/user-device\/save/) // pushes reach this phone from now on
+  await reach(page)
   await page.goto(`/pages/shop/shopdetail?id=${shopId}`)
   await topPage(page).getByText('去预约').tap()
   const form = await onPage(page, 'Access/accessdetail')

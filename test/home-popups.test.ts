@@ -6,8 +6,7 @@ import { login, onPage, setHidden, startApp, topPage } from './app'
 const { origin, usedPhone, desk } = await startApp()
 
 async function openHome(page: Page) {
-  await page.goto('/')
-  await page.getByRole('button', { name: '跳过' }).tap()
+  await page.goto('/pages/index/main')
   return onPage(page, 'index/main')
 }
 

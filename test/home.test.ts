@@ -1,12 +1,11 @@
 import { expect, test } from 'vitest'
-import { loseAnswer, onPage, startApp } from './app'
+import { loseAnswer, onPage, reach, startApp } from './app'
 
 const { memberPhone, press } = await startApp()
 
 async function openHome() {
-  await press('开屏广告', '501', '停止投放').catch(() => {}) // a walk before this one has
   const page = await memberPhone()
-  await page.goto('/')
+  await reach(page)
   return { page, home: await onPage(page, 'index/main') }
 }
 
