@@ -148,7 +148,9 @@ test('a session that is taken over or ends takes nothing typed with it', async (
   // The phone sleeps for an hour over a forgotten password, and its session runs out.
   await page.goto('/pages/login/forget')
   await fill(page, { 请输入手机号: '13700137002' })
-  const refused = page.waitForResponse(async reply => (await reply.text()).includes('B0002'))
+  const refused = page.waitForResponse(
+    async reply => reply.url().includes('/api/') && (await reply.text()).includes('B0002'),
+  )
   await page.evaluate(() => {
     localStorage.setItem('app.token', '"ended"')
     const hourLater = Date.now() + 3_600_000

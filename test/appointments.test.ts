@@ -67,6 +67,7 @@ test('an appointment is booked once, and accepted by the shop', async () => {
   expect(sent).toHaveLength(1)
 
   await press('预约', '洗车,美容', '接受预约')
+  await page.getByText('请准时到达').tap() // the notice lies over the tabs
   await card.getByText('预约成功').first().waitFor()
   await tap('已过期')
   await list.getByText('已到店').first().waitFor()

@@ -143,7 +143,7 @@ test('a refused message is not shown, and what was typed stays', async () => {
   await page.getByText('对方还不是你好友,请注意安全').first().waitFor()
   const count = await page.locator('.message').count()
   // Some keyboards hold on to the last word until it is sent
-  await page.getByLabel('消息', { exact: true }).tap()
+  await page.getByLabel('消息', { exact: true }).focus()
   const keyboard = await page.context().newCDPSession(page)
   await keyboard.send('Input.imeSetComposition', { text: '还在吗', selectionStart: 3, selectionEnd: 3 })
   await page.getByRole('button', { name: '发送', exact: true }).tap()

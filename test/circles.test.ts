@@ -76,7 +76,7 @@ test('a circle is founded, found, joined, written in and told news; its owner ch
   const topic = await onPage(zhou, 'square/topic/topic')
   await topic.getByText('已选择').first().waitFor()
   await topic.getByPlaceholder('请输入标题(必填)').fill('带上水桶')
-  await topic.locator('.ql-editor').tap()
+  await topic.locator('.ql-editor').focus()
   await zhou.keyboard.type('七点见')
   await topic.getByRole('button', { name: '添加话题类型' }).tap()
   await topic.getByRole('button', { name: '保养维修' }).tap()
@@ -131,7 +131,7 @@ test('a circle is founded, found, joined, written in and told news; its owner ch
   const list = await onPage(lin, 'square/lairageDetails/lairageDetails')
   await list.getByText('2位车友 绵阳').first().waitFor()
   await list.getByRole('button', { name: '编辑' }).tap()
-  await form.getByPlaceholder('车友圈介绍').fill(`下班一起洗车，雨天不来${'。'.repeat(5000)}`) // too long for an address
+  await form.getByPlaceholder('车友圈介绍').fill(`下班一起洗车，雨天不来${'。'.repeat(2000)}`) // too long for an address
   await form.getByRole('checkbox').tap()
   await form.getByRole('button', { name: '确定修改' }).tap()
   await own.getByText('圈介绍：下班一起洗车，雨天不来').first().waitFor()

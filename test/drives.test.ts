@@ -109,7 +109,13 @@ test('a car waits to be brought back: the shop refuses, lets a request pass, and
     await form.getByText('日产 轩逸').first().waitFor()
     await form.getByRole('checkbox').tap()
     await form.getByRole('button', { name: '确认发起' }).tap()
-    return onPage(page, 'Tccess/agreetccessdetail')
+    const waiting = await onPage(page, 'Tccess/agreetccessdetail')
+    // A jump of the clock would end the requests under way
+    await waiting
+      .getByText(/^\d\d:\d\d$/)
+      .first()
+      .waitFor()
+    return waiting
   }
   // Nothing moves under the finger while the home asks again what waits for its owner.
   await home.getByText('存在待确认订单').waitFor()
@@ -141,10 +147,6 @@ test('a car waits to be brought back: the shop refuses, lets a request pass, and
   await page.getByRole('button', { name: '再次预约' }).tap()
 
   waiting = await request()
-  await waiting
-    .getByText(/^\d\d:\d\d$/)
-    .first()
-    .waitFor()
   await page.clock.fastForward('20:00')
   await waiting.getByText('订单已经超时!').first().waitFor()
 
