@@ -149,13 +149,13 @@ test('a second tab starts anew when the first one signs somebody else in', async
 test('a log-out that gets through late leaves the phone that its member uses by then its notices', async () => {
   const [first, second] = [await memberPhone(), await memberPhone()]
   await reach(first)
-  await first.route('**/user-device/save', route => route.abort())
+  await first.route('**/user-device/*', route => route.abort())
   await first.goto('/pages/user/userset')
   await first.getByRole('button', { name: '退出' }).tap()
   await onPage(first, 'login/index')
   await reach(second)
   const late = first.waitForResponse('**/user-device/*')
-  await first.unroute('**/user-device/save')
+  await first.unroute('**/user-device/*')
   await late
   const reachable = await second.evaluate(async () => {
     const [satoken, client] = ['token', 'pushClient'].map(key => JSON.parse(localStorage.getItem(`app.${key}`)!))
