@@ -37,6 +37,7 @@ test('a service is found by name, shared, given up, then paid by Alipay, and sta
   await expect.poll(() => page.locator('.catalogue .name').allTextContents()).toEqual(['空调系统清洗'])
   await page.getByText('空调系统清洗').tap()
   const detail = await onPage(page, 'shop/shopservice/singlemealdetail')
+  await detail.getByText('空调系统清洗').first().waitFor()
 
   await button(page, '分享').tap()
   await button(page, '微信好友').tap()
