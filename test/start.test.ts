@@ -67,19 +67,31 @@ test('back while a page is on its way returns from it', async () => {
   await onPage(page, 'user/set/accountset')
 })
 
-test('a way back that takes a busy phone long leaves the page, not only its pop-up', async () => {
-  const page = await memberPhone()
-  await page.addInitScript(() => {
-    const move = navigation.traverseTo.bind(navigation)
-    navigation.traverseTo = key => (setTimeout(() => move(key), 700), {})
-  })
-  await page.goto('/pages/user/index')
-  await page.getByText('新人专享').tap()
-  await onPage(page, 'shop/coupon')
-  await page.getByRole('button', { name: '全部领取' }).tap()
-  await page.getByText('知道了').tap()
-  await onPage(page, 'user/index')
-})
+test.each([
+  ['new', '13800138000'],
+  ['older', '13900139000'],
+])(
+  'a way back that takes a busy phone long leaves one page, not its pop-up or two (%s browser)',
+  async (age, member) => {
+    const page = await memberPhone(member)
+    await page.addInitScript(older => {
+      const later =
+        <T>(move: (to: T) => unknown) =>
+        (to: T) => (setTimeout(() => move(to), 700), {})
+      navigation.traverseTo = later(navigation.traverseTo.bind(navigation))
+      history.go = later(history.go.bind(history))
+      if (older) Object.defineProperty(window, 'navigation', { value: undefined })
+    }, age === 'older')
+    await page.goto('/pages/user/index')
+    await page.getByText('新人专享').tap()
+    await onPage(page, 'shop/coupon')
+    await page.getByRole('button', { name: '全部领取' }).tap()
+    await page.getByText('知道了').tap()
+    await onPage(page, 'user/index')
+    await page.waitForTimeout(800) // a second move would come now
+    await onPage(page, 'user/index')
+  },
+)
 
 test('a dialog and a waiting mark stay with their page', async () => {
   const page = await usedPhone()

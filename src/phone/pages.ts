@@ -216,8 +216,11 @@ async function arrive() {
 // ---- Moving the history
 
 let moved: (() => void) | undefined
-/** Resolves also when there is nothing to go to: the browser sends no event then. */
-const moving = (move: () => void, most = 400) =>
+/**
+ * Resolves also when the browser sends no event. It waits long for one: taken for the back key, a late event would close
+ * a pop-up, or one page too many.
+ */
+const moving = (move: () => void, most = 3000) =>
   new Promise<void>(done => {
     const late = setTimeout(() => moved?.(), most)
     moved = () => {
@@ -239,11 +242,14 @@ async function reach(index: number) {
       const { committed, finished } = navigation.traverseTo(to.key)
       committed?.catch(() => moved?.())
       finished?.catch(() => {})
-    }, 3000) // taken for the back key, a late one would only close what is open on the page
+    })
   }
   // An older browser also counts the links followed inside a web view, and says nothing when it only undoes one
-  for (let tries = 5; tries && entry().index !== index; tries--)
-    await moving(() => history.go(Math.max(index - entry().index, 1 - history.length)))
+  let most = document.querySelector('iframe') ? 400 : undefined
+  for (let tries = 5; tries && entry().index !== index; tries--) {
+    await moving(() => history.go(Math.max(index - entry().index, 1 - history.length)), most)
+    most = 400 // nothing is on its way any more
+  }
 }
 
 let last: Promise<unknown> = Promise.resolve()
