@@ -15,6 +15,7 @@ export function nameLayer(layer: Element) {
 const openers = new WeakMap<Element, HTMLElement>()
 /** Whoever has opened it by a key goes on in it, */
 export function enterLayer({ el }: VNode) {
+  shieldPage()
   const opener = document.querySelector<HTMLElement>(':is(button, [tabindex]):focus-visible')
   if (!opener) return
   const layer = el as HTMLElement
@@ -25,7 +26,10 @@ export function enterLayer({ el }: VNode) {
   dialog.focus()
 }
 /** and then where they were. */
-export const leaveLayer = ({ el: layer }: VNode) => openers.get(layer as Element)?.focus()
+export function leaveLayer({ el: layer }: VNode) {
+  shieldPage()
+  openers.get(layer as Element)?.focus()
+}
 /** For `v-bind` on what fills the whole screen. */
 export const fullLayer = {
   role: 'dialog',
@@ -58,8 +62,8 @@ globalThis.addEventListener?.(
 )
 
 /**
- * The second of two quick taps on what has changed the page, closed a dialog or taken a row out of a list falls on this,
- * not on whatever is there now. A slow phone hears it only when the change is through, however long that took.
+ * The second of two quick taps on what has changed the page, opened or closed a layer or taken a row out of a list falls
+ * on this, not on whatever is there now.
  */
 export function shieldPage() {
   const since = performance.now() - tapped.timeStamp
@@ -69,5 +73,10 @@ export function shieldPage() {
   shield.style.cssText = `position:fixed;z-index:70;top:${clientY - 22}px;left:${clientX - 22}px;width:44px;height:44px`
   shield.addEventListener('mousedown', e => e.preventDefault()) // a field that has opened keeps its focus
   document.documentElement.append(shield) // the body is a narrower column on a wide screen
-  setTimeout(() => shield.remove(), Math.max(350 - since, 100))
+  function lift(ms: number) {
+    const due = performance.now() + ms
+    // A late timer tells of a busy phone: taps of that time are still waiting to be heard
+    setTimeout(() => (performance.now() > due + 30 ? lift(100) : shield.remove()), ms)
+  }
+  lift(Math.max(350 - since, 100))
 }
