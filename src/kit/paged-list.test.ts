@@ -34,6 +34,13 @@ test('what was deleted hides no other row, and what arrives meanwhile shows no r
   expect(ids(list)).toEqual([6, 7, 8, 9, 10])
 })
 
+test('what is read anew while the next rows are on their way brings those, too', async () => {
+  const list = listOf()
+  await list.more()
+  await Promise.all([list.more(), list.refresh(), list.refresh()])
+  expect(ids(list)).toEqual([1, 2, 3, 4, 5, 6])
+})
+
 test('a list of which all that came was deleted goes on', async () => {
   const list = listOf()
   await list.more()

@@ -52,6 +52,8 @@ export function usePagedList<T>(
   let next = 1
   /** The last page that has come; an empty one counts, but is asked for again. */
   let came = 1
+  /** The last page that the latest request brings. */
+  let asked = 1
   let latest = 0
   if (getCurrentScope()) onScopeDispose(() => latest++) // nobody waits any more
 
@@ -83,11 +85,12 @@ export function usePagedList<T>(
     const mine = ++latest
     const moved = missing
     gone = []
+    asked = until
     footer.value = 'loading'
     failed.value = false
     const overtaken = new Promise<void>(done => (letGo = done))
-    const asked = Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i)))
-    const found = await Promise.race([asked, overtaken])
+    const answers = Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i)))
+    const found = await Promise.race([answers, overtaken])
     if (!found || mine !== latest) return
     if (found.includes(undefined)) {
       footer.value = 'more' // a retry asks for the same page
@@ -123,8 +126,8 @@ export function usePagedList<T>(
     fresh.value = true
     return renew()
   }
-  /** All that is loaded once more, so that the reader keeps the place. */
-  const refresh = () => fetchPages(1, came)
+  /** All that is loaded or on its way once more, so that the reader keeps the place. */
+  const refresh = () => fetchPages(1, footer.value === 'loading' ? asked : came)
   /** Takes out a row that was deleted at the back end. The next page then also brings what has moved up. */
   function remove(row: T) {
     const name = nameOf(row)
