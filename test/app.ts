@@ -125,6 +125,13 @@ export const setHidden = (page: Page, hidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, hidden)
 
+/** The next call of this address waits until the returned function lets it go. */
+export async function holdBack(page: Page, address: string) {
+  let go = () => {}
+  const held = new Promise<void>(done => (go = done))
+  await page.route(address, async route => (await held, await route.continue()), { times: 1 })
+  return go
+}
 /** The next call of this address arrives, but its answer doesn't. */
 export const loseAnswer = (page: Page, address: string) =>
   page.route(address, async route => void (await route.fetch(), await route.abort()), { times: 1 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { loseAnswer, onPage, reach, startApp, topPage } from './app'
+import { holdBack, loseAnswer, onPage, reach, startApp, topPage } from './app'
 
 const { memberPhone, press } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -19,9 +19,7 @@ test('the rights package is bought, renewed and used', async () => {
   const home = await onPage(page, 'user/legalright/legalindex')
   await home.getByText('您还未开通权益包').first().waitFor()
   // The first answer is slow, and its pop-up closed when it comes
-  let go = () => {}
-  const held = new Promise<void>(done => (go = done))
-  await page.route('**/buy/buyEquity', async route => (await held, await route.continue()), { times: 1 })
+  const go = await holdBack(page, '**/buy/buyEquity')
   await button(page, /1个月/).tap()
   await over(page, '支付宝支付').tap()
   await page.getByRole('button', { name: '关闭' }).tap()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { formerShops, shops } from '../backend/world/shops'
-import { login, loseAnswer, onPage, setHidden, startApp } from './app'
+import { holdBack, login, loseAnswer, onPage, setHidden, startApp } from './app'
 
 const { memberPhone, usedPhone, press } = await startApp()
 const shopNamed = (name: string) => shops.find(({ store }) => store.name === name)!
@@ -35,11 +35,12 @@ test('a service is found by name, shared, given up, then paid by Alipay, and sta
   await field.fill('空调')
   await page.keyboard.press('Enter')
   await expect.poll(() => page.locator('.catalogue .name').allTextContents()).toEqual(['空调系统清洗'])
+  const serviceComes = await holdBack(page, '**/service-info/selectId*')
   await page.getByText('空调系统清洗').tap()
   const detail = await onPage(page, 'shop/shopservice/singlemealdetail')
-  await detail.getByText('空调系统清洗').first().waitFor()
 
-  await button(page, '分享').tap()
+  await button(page, '分享').tap() // it waits for what is shared
+  serviceComes()
   await button(page, '微信好友').tap()
   await page.getByText('链接已复制').first().waitFor()
   const link = (await page.evaluate(() => navigator.clipboard.readText())).match(/http\S+/)![0]

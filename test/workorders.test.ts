@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { loseAnswer, onPage, reach, setHidden, startApp, swipe, topPage } from './app'
+import { holdBack, loseAnswer, onPage, reach, setHidden, startApp, swipe, topPage } from './app'
 
 const { memberPhone, press, desk } = await startApp()
 const button = (page: Page, name: string | RegExp) => topPage(page).getByRole('button', { name, exact: true })
@@ -126,8 +126,12 @@ test('the work is paid for with two coupons, evaluated and put on record', async
   await press('维保工单', `云杉美车养护中心 ${plate}`, '施工完成')
   await page.getByText(`${plate} 已完成施工，请支付`).tap()
   await card(page, plate).getByText('￥919.5').first().waitFor()
+  const couponsCome = await holdBack(page, '**/userCoupon/payStoreUnused*')
   await card(page, plate).getByRole('button', { name: '去支付' }).tap()
   await onPage(page, 'order/payment')
+  await button(page, /店铺优惠券/).tap()
+  couponsCome()
+  await page.getByRole('button', { name: '关闭' }).tap()
   await choose(page, /店铺优惠券/, '保养立减券')
   await button(page, '确认支付 ￥869.5元').waitFor()
   // It keeps to itself

@@ -1,6 +1,7 @@
 /** Members only. */
 import type { UserRecord } from './api'
 import { useBusy } from '@/kit/busy'
+import { during, sayHere } from '@/phone/feedback'
 import { push } from '@/phone/pages'
 import { reloadUser, user } from './user'
 
@@ -13,7 +14,9 @@ export const isVisitor = (record: UserRecord | undefined) => record?.identity ==
  * and when nobody can tell.
  */
 export async function $openBind() {
-  const record = await currentUser()
+  const say = sayHere()
+  const record = user.value ?? (await during('', reloadUser()))
+  if (!record) say('网络不给力，请稍后再试')
   if (!record) return true
   if (!isVisitor(record)) return false
   void push('/pages/login/index')

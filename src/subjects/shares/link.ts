@@ -2,6 +2,7 @@ import { saveUser, shareTypes, type SharedKind } from './api'
 import { frontPage } from '@/phone/feedback'
 import { settings } from '@/settings'
 import { ask } from '@/wire/ask'
+import { login_id } from '@/wire/session'
 import { user } from '@/subjects/account/user'
 
 const pages: Record<SharedKind, string> = {
@@ -19,5 +20,5 @@ export async function shareLink(kind: SharedKind, id: string, storeId: string) {
   const page = frontPage.value
   const shareId = await ask(saveUser, { type: shareTypes[kind], id, storeId })
   if (!shareId || page !== frontPage.value) return undefined
-  return `${settings.webHost}/shares/${pages[kind]}.html?from=1&referrer=${user.value?.id ?? ''}&id=${shareId}`
+  return `${settings.webHost}/shares/${pages[kind]}.html?from=1&referrer=${user.value?.id ?? login_id.get()}&id=${shareId}`
 }

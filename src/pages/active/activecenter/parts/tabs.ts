@@ -46,7 +46,7 @@ export function useCoupons(place: Place) {
     return loadStrips()
   })
   // One that was refused may be gone
-  const claim = forMembers(async (coupon: CenterCoupon) => (await claimCoupon(coupon)) || loadStrips())
+  const claim = forMembers(async (coupon: CenterCoupon) => (await claimCoupon(coupon)) || void loadStrips())
   const getcoupon = () => Promise.all([shelf.list.restart(), amounts.load(), newest.load()])
   onOtherUser(() => place() && Promise.all([loadStrips(), shelf.list.refresh()]))
   return { shelf, amounts, newest, claim, gate: shelf.first, load: getcoupon }

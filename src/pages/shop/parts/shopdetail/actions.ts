@@ -31,7 +31,7 @@ export function useActions({ id, store, userisshoucang }: ShopPage) {
     const fields = new URLSearchParams({
       storeId: id,
       from: '1',
-      referrer: user.value?.id ?? '',
+      referrer: user.value?.id ?? login_id.get(),
       store_img: split(plaque)[0] ?? '',
       store_name: name,
     })

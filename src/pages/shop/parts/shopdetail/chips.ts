@@ -11,7 +11,7 @@ export function useChips<T>(load: (chip: number) => Promise<T[] | undefined>) {
 
   async function choose(chip = chosen.value) {
     chosen.value = chip
-    if (failed.value) rows.value = undefined
+    if (!rows.value?.length) rows.value = undefined
     failed.value = false
     const found = await load(chip)
     if (chip !== chosen.value) return // another chip was tapped meanwhile

@@ -2,7 +2,7 @@
 import { ref, shallowRef } from 'vue'
 import { forMembers } from '@/subjects/account/gate'
 import { onOtherUser } from '@/subjects/account/user'
-import { claimCoupon } from '@/subjects/coupons/claim'
+import { claimCoupon, received } from '@/subjects/coupons/claim'
 import { latitude, longitude } from '@/subjects/places/city'
 import { listBelong, listBelongs, listProducts, type Product } from '@/subjects/products/api'
 import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
@@ -33,6 +33,10 @@ export function useShelf(shopId: string) {
   onOtherUser(getshopinfo) // it tells which coupons the user has
   on('shopCollected', ({ id, collected }) => {
     if (info.value && id === info.value.store.id) info.value = { ...info.value, collection: collected }
+  })
+  on('couponClaimed', coupon => {
+    const now = info.value
+    if (now?.couponsList) info.value = { ...now, couponsList: received(now.couponsList, coupon) }
   })
   async function loadPage(pageSize: number): Promise<Product[] | undefined> {
     const place = lefttabchoose.value
@@ -84,7 +88,7 @@ export function useShelf(shopId: string) {
 
   const getcoupon = forMembers(async (couponsId: string) => {
     await claimCoupon({ couponsId, businessId: shopId })
-    await getshopinfo()
+    void getshopinfo()
   })
   async function goselect(text: string) {
     searchpro.set(text)
@@ -94,6 +98,7 @@ export function useShelf(shopId: string) {
     info,
     list,
     lefttabchoose,
+    toptablist,
     proboxtype,
     getData,
     changeleftchoose,

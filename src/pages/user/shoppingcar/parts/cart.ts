@@ -118,8 +118,10 @@ export function useCart() {
     if (said === undefined) return groups.refresh() // only the answer may have got lost
     page.say(done ?? said ?? '移除成功')
     marked.value = marked.value.filter(id => !ids.includes(id))
-    await groups.renew()
+    for (const group of groups.rows.value) group.list = group.list.filter(({ cartId }) => !ids.includes(cartId))
+    groups.rows.value = groups.rows.value.filter(({ list }) => list.length)
     shieldPage() // the next line stands under the finger now
+    void groups.renew()
   })
   const onClick = ({ cartId }: CartLine) => remove([cartId])
   const deletechoosepro = () =>
