@@ -245,7 +245,7 @@ async function reach(index: number) {
     })
   }
   // An older browser also counts the links followed inside a web view, and says nothing when it only undoes one
-  let most = document.querySelector('iframe') ? 400 : undefined
+  let most = top()?.box?.querySelector('iframe') ? 400 : undefined
   for (let tries = 5; tries && entry().index !== index; tries--) {
     await moving(() => history.go(Math.max(index - entry().index, 1 - history.length)), most)
     most = 400 // nothing is on its way any more

@@ -1,10 +1,14 @@
 import type { VNode } from 'vue'
 
+const isMoving = (layer: EventTarget | null) => !!(layer as Element).getAnimations().length
+let early = false
+// Node loads this, too. A mouse may press while it rises, and let go when it stands.
+globalThis.addEventListener?.('pointerdown', ({ target }) => (early = isMoving(target)), true)
 /**
  * Whether a tap beside something that lies over the page was meant for it: while its veil still fades in, it is the
  * second of two quick taps on what has opened it.
  */
-export const isMeant = ({ currentTarget }: Event) => !(currentTarget as Element).getAnimations().length
+export const isMeant = ({ currentTarget }: Event) => !early && !isMoving(currentTarget)
 
 /** What lies over the page is called by its heading, or by its first words; a picture's are in its place. */
 export function nameLayer(layer: Element) {
@@ -54,7 +58,6 @@ function keepFocus(e: KeyboardEvent) {
 globalThis.addEventListener?.('keydown', keepFocus)
 
 let tapped = { clientX: 0, clientY: 0, timeStamp: -Infinity }
-// Node loads this, too
 globalThis.addEventListener?.(
   'click',
   ({ clientX, clientY, timeStamp }) => (tapped = { clientX, clientY, timeStamp }),
@@ -73,10 +76,12 @@ export function shieldPage() {
   shield.style.cssText = `position:fixed;z-index:70;top:${clientY - 22}px;left:${clientX - 22}px;width:44px;height:44px`
   shield.addEventListener('mousedown', e => e.preventDefault()) // a field that has opened keeps its focus
   document.documentElement.append(shield) // the body is a narrower column on a wide screen
+  const end = performance.now() + 1000
   function lift(ms: number) {
     const due = performance.now() + ms
     // A late timer tells of a busy phone: taps of that time are still waiting to be heard
-    setTimeout(() => (performance.now() > due + 30 ? lift(100) : shield.remove()), ms)
+    const isLate = () => performance.now() > due + 30 && due < end
+    setTimeout(() => (isLate() ? lift(100) : shield.remove()), ms)
   }
   lift(Math.max(350 - since, 100))
 }

@@ -119,9 +119,8 @@ export function useCart() {
     page.say(done ?? said ?? '移除成功')
     marked.value = marked.value.filter(id => !ids.includes(id))
     for (const group of groups.rows.value) group.list = group.list.filter(({ cartId }) => !ids.includes(cartId))
-    groups.rows.value = groups.rows.value.filter(({ list }) => list.length)
     shieldPage() // the next line stands under the finger now
-    void groups.renew()
+    void (all.value.length ? groups.renew() : groups.restart()).then(shieldPage)
   })
   const onClick = ({ cartId }: CartLine) => remove([cartId])
   const deletechoosepro = () =>
