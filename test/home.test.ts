@@ -34,7 +34,7 @@ test('both tabs follow to another city, which another car keeps', async () => {
   await expect.poll(() => firstShop('.service-shop')).not.toBe(before)
   await home.locator('.car-bar').last().tap()
   const located = page.waitForResponse('**/center/listAll*')
-  await (await onPage(page, 'user/addcar')).locator('article').last().tap()
+  await (await onPage(page, 'user/addcar')).locator('.garage-car').last().tap()
   await onPage(page, 'index/main')
   expect((await located).url()).toContain(encodeURIComponent('重庆'))
   await tap('产品')

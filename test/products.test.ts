@@ -19,7 +19,7 @@ test('a product is found, kept, bought with two coupons and paid', async () => {
   await page.getByPlaceholder('查找商品').fill('全合成发动机')
   await page.keyboard.press('Enter')
   const search = await onPage(page, 'shop/product/searchprolist')
-  await search.locator('article').first().tap()
+  await search.getByRole('article').first().tap()
 
   const detail = await onPage(page, 'shop/product/productdetail')
   await button(page, '收藏').tap()

@@ -37,7 +37,7 @@ export function useCoupons(storeId: string) {
     if (coupon.receive) return toast('该优惠券已领取')
     if (await $openBind()) return
     await claimCoupon(coupon)
-    await list.again()
+    void list.again()
   })
 
   void list.more()
