@@ -63,7 +63,7 @@ test('a question is kept, published once, answered, and its reward paid to the a
   const points = async (form: Awaited<ReturnType<typeof write>>) => {
     await form.getByText('问题悬赏').tap()
     const hint = form.getByLabel('悬赏积分')
-    await expect.poll(() => hint.getAttribute('placeholder')).not.toContain('用0积')
+    await expect.poll(() => hint.getAttribute('placeholder')).toMatch(/[1-9]/)
     return Number((await hint.getAttribute('placeholder'))!.match(/\d+/))
   }
   let form = await write()
