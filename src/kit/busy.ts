@@ -16,6 +16,24 @@ export function useBusy<A extends unknown[]>(send: (...args: A) => Promise<unkno
   return { busy, run }
 }
 
+/** As `useBusy` for the rows of a list: a second tap on the same row does nothing, one on another row sends that, too. */
+export function busyRows<T, A extends unknown[]>(
+  idOf: (row: T) => unknown,
+  send: (row: T, ...others: A) => Promise<unknown>,
+) {
+  const sending = new Set<unknown>()
+  return async (row: T, ...others: A) => {
+    const id = idOf(row)
+    if (sending.has(id)) return
+    sending.add(id)
+    try {
+      await send(row, ...others)
+    } finally {
+      sending.delete(id)
+    }
+  }
+}
+
 /** What the work gives, or undefined when it takes longer than that. */
 export const within = <T>(ms: number, work: Promise<T>): Promise<T | undefined> =>
   Promise.race([work, pause(ms).then(() => undefined)])

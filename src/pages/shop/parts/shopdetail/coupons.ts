@@ -2,7 +2,7 @@
 import { ref } from 'vue'
 import { selectValidState, type CouponDef } from '@/subjects/coupons/api'
 import { claimCoupon, received } from '@/subjects/coupons/claim'
-import { useBusy } from '@/kit/busy'
+import { busyRows } from '@/kit/busy'
 import { $openBind } from '@/subjects/account/gate'
 import { rowsOf, usePagedList } from '@/kit/paged-list'
 import { on } from '@/phone/events'
@@ -29,16 +29,20 @@ export function useCoupons(storeId: string) {
   )
 
   on('couponClaimed', coupon => (list.rows.value = received(list.rows.value, coupon)))
-  const { run: receivecoupon } = useBusy(async (couponsId: string) => {
-    if (!(await $openBind())) await claimCoupon({ couponsId, businessId: storeId })
-  })
+  const receivecoupon = busyRows(
+    (couponsId: string) => couponsId,
+    async couponsId => (await $openBind()) || claimCoupon({ couponsId, businessId: storeId }),
+  )
   /** From the strip, which then also grows. */
-  const { run: getcoupon } = useBusy(async (coupon: CouponDef) => {
-    if (coupon.receive) return toast('该优惠券已领取')
-    if (await $openBind()) return
-    await claimCoupon(coupon)
-    void list.again()
-  })
+  const getcoupon = busyRows(
+    (coupon: CouponDef) => coupon.couponsId,
+    async coupon => {
+      if (coupon.receive) return toast('该优惠券已领取')
+      if (await $openBind()) return
+      await claimCoupon(coupon)
+      void list.again()
+    },
+  )
 
   void list.more()
   return { ...list, total, receivecoupon, getcoupon }

@@ -1,11 +1,12 @@
 /** One shop's shelf: the shop, its categories with their sub-categories, and the products of the chosen one. */
 import { ref, shallowRef } from 'vue'
-import { forMembers } from '@/subjects/account/gate'
+import { $openBind } from '@/subjects/account/gate'
 import { onOtherUser } from '@/subjects/account/user'
 import { claimCoupon, received } from '@/subjects/coupons/claim'
 import { latitude, longitude } from '@/subjects/places/city'
 import { listBelong, listBelongs, listProducts, type Product } from '@/subjects/products/api'
 import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
+import { busyRows } from '@/kit/busy'
 import { usePagedList } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { sheet, toast } from '@/phone/feedback'
@@ -26,9 +27,11 @@ export function useShelf(shopId: string) {
   const toptablist = shallowRef<string[]>()
   const proboxtype = ref('')
 
+  let asked = 0
   async function getshopinfo() {
+    const mine = ++asked
     const found = await ask(infoDistance, { storeId: shopId, lat1: latitude.get(), lon1: longitude.get() })
-    info.value = found?.store ? found : info.value
+    if (mine === asked && found?.store) info.value = found
   }
   onOtherUser(getshopinfo) // it tells which coupons the user has
   on('shopCollected', ({ id, collected }) => {
@@ -86,10 +89,14 @@ export function useShelf(shopId: string) {
     if (ended()) page.say('没有更多了')
   })
 
-  const getcoupon = forMembers(async (couponsId: string) => {
-    await claimCoupon({ couponsId, businessId: shopId })
-    void getshopinfo()
-  })
+  const getcoupon = busyRows(
+    (couponsId: string) => couponsId,
+    async couponsId => {
+      if (await $openBind()) return
+      await claimCoupon({ couponsId, businessId: shopId })
+      void getshopinfo()
+    },
+  )
   async function goselect(text: string) {
     searchpro.set(text)
     await push('/pages/shop/product/searchprolist', { shopid: shopId })

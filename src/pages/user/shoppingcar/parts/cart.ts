@@ -11,7 +11,7 @@ import {
 } from '@/subjects/cart/api'
 import { useCounts } from '@/subjects/cart/counts'
 import { prolist } from '@/subjects/cart/prolist'
-import { useBusy } from '@/kit/busy'
+import { busyRows, useBusy } from '@/kit/busy'
 import { usePagedList, type Footer } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { during, toast } from '@/phone/feedback'
@@ -113,15 +113,18 @@ export function useCart() {
 
   // ---- What is done with them
 
-  const { run: remove } = useBusy(async (ids: string[], done?: string) => {
-    const said = await during('', ask(deleteFromCart, { ids }))
-    if (said === undefined) return groups.refresh() // only the answer may have got lost
-    page.say(done ?? said ?? '移除成功')
-    marked.value = marked.value.filter(id => !ids.includes(id))
-    for (const group of groups.rows.value) group.list = group.list.filter(({ cartId }) => !ids.includes(cartId))
-    shieldPage() // the next line stands under the finger now
-    void (all.value.length ? groups.renew() : groups.restart()).then(shieldPage)
-  })
+  const remove = busyRows(
+    ids => ids.join(),
+    async (ids: string[], done?: string) => {
+      const said = await during('', ask(deleteFromCart, { ids }))
+      if (said === undefined) return groups.refresh() // only the answer may have got lost
+      page.say(done ?? said ?? '移除成功')
+      marked.value = marked.value.filter(id => !ids.includes(id))
+      for (const group of groups.rows.value) group.list = group.list.filter(({ cartId }) => !ids.includes(cartId))
+      shieldPage() // the next line stands under the finger now
+      void (all.value.length ? groups.renew() : groups.restart()).then(shieldPage)
+    },
+  )
   const onClick = ({ cartId }: CartLine) => remove([cartId])
   const deletechoosepro = () =>
     remove(
