@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { during, pause } from '@/phone/feedback'
+import { during, frontPage, pause, sayHere } from '@/phone/feedback'
 
 /** Wraps what sends: a second tap while the first is under way does nothing. */
 export function useBusy<A extends unknown[]>(send: (...args: A) => Promise<unknown>) {
@@ -37,6 +37,25 @@ export function busyRows<T, A extends unknown[]>(
 /** What the work gives, or undefined when it takes longer than that. */
 export const within = <T>(ms: number, work: Promise<T>): Promise<T | undefined> =>
   Promise.race([work, pause(ms).then(() => undefined)])
+
+/**
+ * For a tap that comes before what it needs: waits for that a moment, behind a mask. False when it takes longer, which it
+ * says, and when the user has left: what was tapped isn't done later, unasked.
+ */
+export async function comesSoon(work: Promise<unknown>) {
+  const page = frontPage.value
+  const say = sayHere()
+  const came = await during(
+    '',
+    within(
+      3000,
+      work.then(() => true),
+    ),
+    true,
+  )
+  if (!came) say('网络不给力，请稍后再试')
+  return !!came && page === frontPage.value
+}
 
 /** Masks the page while something is read, but not for long: whoever no longer wants to wait can go on elsewhere. */
 export function reading<T>(text: string, work: Promise<T>) {

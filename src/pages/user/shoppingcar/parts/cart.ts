@@ -113,6 +113,13 @@ export function useCart() {
 
   // ---- What is done with them
 
+  /** Brings what has moved up; a shop of which nothing is left goes. */
+  async function fillUp() {
+    const before = groups.rows.value.length
+    await (all.value.length ? groups.renew() : groups.restart())
+    groups.rows.value = groups.rows.value.filter(({ list }) => list.length)
+    if (groups.rows.value.length < before && page.isOnTop()) shieldPage()
+  }
   const remove = busyRows(
     ids => ids.join(),
     async (ids: string[], done?: string) => {
@@ -122,7 +129,7 @@ export function useCart() {
       marked.value = marked.value.filter(id => !ids.includes(id))
       for (const group of groups.rows.value) group.list = group.list.filter(({ cartId }) => !ids.includes(cartId))
       shieldPage() // the next line stands under the finger now
-      void (all.value.length ? groups.renew() : groups.restart()).then(shieldPage)
+      void fillUp()
     },
   )
   const onClick = ({ cartId }: CartLine) => remove([cartId])
