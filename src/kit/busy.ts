@@ -45,14 +45,8 @@ export const within = <T>(ms: number, work: Promise<T>): Promise<T | undefined> 
 export async function comesSoon(work: Promise<unknown>) {
   const page = frontPage.value
   const say = sayHere()
-  const came = await during(
-    '',
-    within(
-      3000,
-      work.then(() => true),
-    ),
-    true,
-  )
+  const done = work.then(() => true)
+  const came = await during('', within(3000, done), true)
   if (!came) say('网络不给力，请稍后再试')
   return !!came && page === frontPage.value
 }
