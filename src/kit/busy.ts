@@ -17,17 +17,17 @@ export function useBusy<A extends unknown[]>(send: (...args: A) => Promise<unkno
 }
 
 /** As `useBusy` for the rows of a list: a second tap on the same row does nothing, one on another row sends that, too. */
-export function busyRows<T, A extends unknown[]>(
+export function busyRows<T, A extends unknown[], R>(
   idOf: (row: T) => unknown,
-  send: (row: T, ...others: A) => Promise<unknown>,
+  send: (row: T, ...others: A) => Promise<R>,
 ) {
   const sending = new Set<unknown>()
   return async (row: T, ...others: A) => {
     const id = idOf(row)
-    if (sending.has(id)) return
+    if (sending.has(id)) return undefined
     sending.add(id)
     try {
-      await send(row, ...others)
+      return await send(row, ...others)
     } finally {
       sending.delete(id)
     }

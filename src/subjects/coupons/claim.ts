@@ -1,5 +1,7 @@
 /** Claiming what a shop offers. */
 import { selectValidState, userCollar, type CouponDef } from './api'
+import { $openBind } from '@/subjects/account/gate'
+import { busyRows } from '@/kit/busy'
 import { sendsOnce } from '@/kit/once'
 import { findRows, rowsOf } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
@@ -14,8 +16,8 @@ declare module '@/phone/events' {
 }
 
 const once = sendsOnce()
-/** Whether the coupon is the user's now; a refusal is shown. */
-export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'businessId' | 'couponsId'>) {
+type Claimed = Pick<CouponDef, 'businessId' | 'couponsId'>
+async function claim({ businessId, couponsId }: Claimed) {
   const say = sayHere()
   async function look() {
     const offered = await findRows(
@@ -31,6 +33,14 @@ export async function claimCoupon({ businessId, couponsId }: Pick<CouponDef, 'bu
   if (claimed) emit('couponClaimed', { couponsId })
   return claimed
 }
+/**
+ * Whether the coupon is the user's now; a refusal is shown. Undefined for a visitor, whom it leads to the login, and for a
+ * second tap meanwhile.
+ */
+export const claimCoupon = busyRows(
+  ({ couponsId }: Claimed) => couponsId,
+  async coupon => ((await $openBind()) ? undefined : claim(coupon)),
+)
 /** Marks a claimed coupon wherever a list holds it; where the list counts what is left, there is one fewer. */
 export const received = <T extends Pick<CouponDef, 'couponsId' | 'receive'> & { number?: number }>(
   rows: T[],

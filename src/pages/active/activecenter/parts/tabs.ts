@@ -15,11 +15,9 @@ import {
   type CenterCoupon,
   type CenterService,
 } from '@/subjects/activities/api'
-import { $openBind } from '@/subjects/account/gate'
 import { onOtherUser } from '@/subjects/account/user'
 import { claimCoupon, received } from '@/subjects/coupons/claim'
 import type { NearProduct } from '@/subjects/home/api'
-import { busyRows } from '@/kit/busy'
 import { on } from '@/phone/events'
 import { firstPage, kindsOf, useShelf, type Place } from './shelf'
 
@@ -47,10 +45,7 @@ export function useCoupons(place: Place) {
     return loadStrips()
   })
   // One that was refused may be gone
-  const claim = busyRows(
-    (coupon: CenterCoupon) => coupon.couponsId,
-    async coupon => (await $openBind()) || (await claimCoupon(coupon)) || void loadStrips(),
-  )
+  const claim = async (coupon: CenterCoupon) => (await claimCoupon(coupon)) === false && loadStrips()
   const getcoupon = () => Promise.all([shelf.list.restart(), amounts.load(), newest.load()])
   onOtherUser(() => place() && Promise.all([loadStrips(), shelf.list.refresh()]))
   return { shelf, amounts, newest, claim, gate: shelf.first, load: getcoupon }

@@ -2,8 +2,6 @@
 import { ref } from 'vue'
 import { selectValidState, type CouponDef } from '@/subjects/coupons/api'
 import { claimCoupon, received } from '@/subjects/coupons/claim'
-import { busyRows } from '@/kit/busy'
-import { $openBind } from '@/subjects/account/gate'
 import { rowsOf, usePagedList } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { toast } from '@/phone/feedback'
@@ -29,20 +27,12 @@ export function useCoupons(storeId: string) {
   )
 
   on('couponClaimed', coupon => (list.rows.value = received(list.rows.value, coupon)))
-  const receivecoupon = busyRows(
-    (couponsId: string) => couponsId,
-    async couponsId => (await $openBind()) || claimCoupon({ couponsId, businessId: storeId }),
-  )
+  const receivecoupon = (couponsId: string) => claimCoupon({ couponsId, businessId: storeId })
   /** From the strip, which then also grows. */
-  const getcoupon = busyRows(
-    (coupon: CouponDef) => coupon.couponsId,
-    async coupon => {
-      if (coupon.receive) return toast('该优惠券已领取')
-      if (await $openBind()) return
-      await claimCoupon(coupon)
-      void list.again()
-    },
-  )
+  async function getcoupon(coupon: CouponDef) {
+    if (coupon.receive) return toast('该优惠券已领取')
+    if ((await claimCoupon(coupon)) !== undefined) await list.again()
+  }
 
   void list.more()
   return { ...list, total, receivecoupon, getcoupon }

@@ -1,12 +1,10 @@
 /** One shop's shelf: the shop, its categories with their sub-categories, and the products of the chosen one. */
 import { ref, shallowRef } from 'vue'
-import { $openBind } from '@/subjects/account/gate'
 import { onOtherUser } from '@/subjects/account/user'
 import { claimCoupon, received } from '@/subjects/coupons/claim'
 import { latitude, longitude } from '@/subjects/places/city'
 import { listBelong, listBelongs, listProducts, type Product } from '@/subjects/products/api'
 import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
-import { busyRows } from '@/kit/busy'
 import { usePagedList } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { sheet, toast } from '@/phone/feedback'
@@ -89,14 +87,8 @@ export function useShelf(shopId: string) {
     if (ended()) page.say('没有更多了')
   })
 
-  const getcoupon = busyRows(
-    (couponsId: string) => couponsId,
-    async couponsId => {
-      if (await $openBind()) return
-      await claimCoupon({ couponsId, businessId: shopId })
-      void getshopinfo()
-    },
-  )
+  const getcoupon = async (couponsId: string) =>
+    (await claimCoupon({ couponsId, businessId: shopId })) !== undefined && getshopinfo()
   async function goselect(text: string) {
     searchpro.set(text)
     await push('/pages/shop/product/searchprolist', { shopid: shopId })
