@@ -144,7 +144,10 @@ export async function swipe(page: Page, from: [number, number], to: [number, num
     return cdp.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y }] })
   }
   await touch('touchStart')
-  for (let part = 0; part <= 1; part += 0.1) await touch('touchMove', part)
+  for (let part = 0; part <= 1; part += 0.1) {
+    await page.evaluate(() => new Promise(requestAnimationFrame)) // a hand isn't faster: it would throw the row too far
+    await touch('touchMove', part)
+  }
   await touch('touchEnd')
 }
 
