@@ -1,7 +1,8 @@
 /** The days of a month on which one has signed in, or should have. */
-const two = (n: number) => String(n).padStart(2, '0')
-/** As "2025-03-02". */
-export const dateText = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
+import { chinaTime, dayOf } from '@/wire/times'
+
+/** As "2025-03-02": the day on which a sign-in counts now, wherever the phone is. */
+export const todayText = () => dayOf(chinaTime(new Date()))
 
 interface DayCell {
   day: number
@@ -9,11 +10,12 @@ interface DayCell {
   state: 1 | 0 | -1
 }
 /** All days of the month of `today`; `signed` are dates in it. */
-export function monthDaysList(today: Date, signed: string[]): DayCell[] {
-  const days = new Date(today.getFullYear(), today.getMonth() + 1, 0).getDate()
+export function monthDaysList(today: string, signed: string[]): DayCell[] {
+  const [year, month, date] = today.split('-').map(Number) as [number, number, number]
+  const days = new Date(year, month, 0).getDate()
   const done = new Set(signed.map(date => Number(date.split('-')[2])))
   return Array.from({ length: days }, (_, k) => {
     const day = k + 1
-    return { day, state: done.has(day) ? 1 : day < today.getDate() ? -1 : 0 }
+    return { day, state: done.has(day) ? 1 : day < date ? -1 : 0 }
   })
 }

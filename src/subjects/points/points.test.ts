@@ -37,7 +37,7 @@ test('points are exchanged by tens', () => {
 })
 
 test('days are signed, missed or still to come', () => {
-  const cells = monthDaysList(new Date(2023, 1, 4), ['2023-02-01', '2023-02-04'])
+  const cells = monthDaysList('2023-02-04', ['2023-02-01', '2023-02-04'])
   expect(cells.slice(0, 5).map(({ state }) => state)).toEqual([1, -1, -1, 1, 0])
   expect(cells.at(-1)).toEqual({ day: 28, state: 0 })
 })
