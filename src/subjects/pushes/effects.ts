@@ -33,17 +33,13 @@ export function sendvoice(code: string) {
   silence = silence.then(() => speak(voice))
 }
 
-/** Opens the list that a tapped notice speaks of. */
+/** Opens the list that a tapped notice speaks of. Another page stays under it, with what is being typed or paid there. */
 export function gopush(payload: unknown) {
   const list = listOf(codeIn(payload))
-  const page = top()
-  if (list === 'drives') {
-    // A tab stays under its list, and a page with a payment under way is never closed.
-    const open = page && !page.row.tab && !page.row.noSwipe ? replaceTop : push
-    void open('/pages/Access/accessindex')
-  } else if (list) {
-    const open = page?.name === 'order/allorder' ? replaceTop : push
-    void open('/pages/order/allorder', { type: list.workOrders })
-  }
+  if (!list) return
+  const [name, query] =
+    list === 'drives' ? (['Access/accessindex'] as const) : (['order/allorder', { type: list.workOrders }] as const)
+  const open = top()?.name === name ? replaceTop : push
+  void open(`/pages/${name}`, query)
 }
 export const removeBadge = () => setIconBadge(0)
