@@ -29,6 +29,10 @@ export const webPage = (title: string, content: string) =>
 <style>body{margin:0;padding:20px;background:#fff;color:#333;font:16px/1.7 -apple-system,'PingFang SC','Noto Sans CJK SC',sans-serif}h1{margin:0 0 12px;font-size:20px}h2{margin:28px 0 8px;font-size:17px}p{margin:0 0 12px}p,li{color:#666}a{text-decoration:none}img{max-width:100%;margin-bottom:8px;border-radius:8px}button{display:block;width:100%;height:46px;margin-top:16px;border:0;border-radius:99px;background:linear-gradient(90deg,#d6371d,#e84a2f);color:#fff;font-family:inherit;font-size:18px;font-weight:600}button.plain{background:#f3f3f3;color:#333}button.soft{background:#fff4f1;color:#d0311a}</style>
 <h1>${title}</h1>${content}</html>`
 
+/** What it copies is given as the page's script writes it. The browser's clipboard itself is there on safe addresses only. */
+export const copyButton = (name: string, text: string, done: string, look = '') =>
+  `<button class="${look}" onclick="const t=document.createElement('textarea');t.value=${text};this.after(t);t.select();if(document.execCommand('copy'))this.textContent='${done}';t.remove()">${name}</button>`
+
 export function serveHosts(app: FastifyInstance) {
   for (const host of ['web', 'download', 'data', 'pictures'] satisfies Host[])
     app.get(`/${host}/*`, (request, reply) => {

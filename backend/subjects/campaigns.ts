@@ -1,7 +1,7 @@
 /** The hosted pages that talk to the app: used cars, recommending the app, opening a shop, raffles and activities. */
 import { couponScopes } from '@/subjects/coupons/api'
 import { settings } from '@/settings'
-import { file, webPage } from '../hosts'
+import { copyButton, file, webPage } from '../hosts'
 import { demo, memberOf, newId, other } from '../members'
 import { sell } from '../payments'
 import { drawn } from '../pictures'
@@ -104,8 +104,7 @@ file('web', '/html/overlord/PublishShop.html', query => {
 page(
   '/spread/',
   '我的推广',
-  `<img src="${drawn('banner', '邀友同行', '好友首单后，双方都有积分')}" alt=""><p>把下载链接发给好友，好友注册时会自动记在您名下。</p><button onclick="copy(this)">复制邀请链接</button>`,
-  `function copy(b){navigator.clipboard.writeText(location.origin+'${settings.downloadPage}?referrer='+(given.get('referrer')||'')).then(()=>b.textContent='已复制')}`,
+  `<img src="${drawn('banner', '邀友同行', '好友首单后，双方都有积分')}" alt=""><p>把下载链接发给好友，好友注册时会自动记在您名下。</p>${copyButton('复制邀请链接', `location.origin+'${settings.downloadPage}?referrer='+(given.get('referrer')||'')`, '已复制')}`,
 )
 page(
   '/html/daili.html',

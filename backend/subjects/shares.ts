@@ -11,7 +11,7 @@ import {
 import { couponOffer, couponScopes } from '@/subjects/coupons/api'
 import { split } from '@/wire/split'
 import { downloadPage } from './editions'
-import { file, webPage } from '../hosts'
+import { copyButton, file, webPage } from '../hosts'
 import { newId } from '../members'
 import { picture } from '../picture'
 import { answer, refuse } from '../wire'
@@ -110,9 +110,8 @@ answer(storeInfo, ({ fields: id }) => {
   return { store, visitorSize, appointmentAllSize: appointmentSize }
 })
 
-/** What it copies brings the thing up in the app. The text is given as the page's script writes it. */
-const copyButton = (name: string, text: string) =>
-  `<button class="plain" onclick="navigator.clipboard.writeText(${text}).then(() => (this.textContent = '已复制，打开App查看'))">${name}</button>`
+/** What it copies brings the thing up in the app. */
+const copyForApp = (name: string, text: string) => copyButton(name, text, '已复制，打开App查看', 'plain')
 
 for (const page of ['productSharing', 'vipSharing', 'serveSharing', 'ticketSharing'])
   file('web', `/shares/${page}.html`, query => {
@@ -123,7 +122,7 @@ for (const page of ['productSharing', 'vipSharing', 'serveSharing', 'ticketShari
     const picture = cover ? `<img src="${cover}" alt="">` : ''
     return webPage(
       card.name,
-      `${picture}<p>${card.price}</p><a href="${card.page}"><button>在App中打开</button></a>${copyButton('复制口令', `'${shareText(query.get('id')!)}'`)}`,
+      `${picture}<p>${card.price}</p><a href="${card.page}"><button>在App中打开</button></a>${copyForApp('复制口令', `'${shareText(query.get('id')!)}'`)}`,
     )
   })
 
@@ -139,7 +138,7 @@ for (const page of ['/download_new/store/store.html', '/download_new/'])
       const { id, name, plaque, address } = shop.store
       return webPage(
         name,
-        `<img src="${split(plaque)[0] ?? ''}" alt=""><p>${address}</p><a href="/pages/shop/shopdetail?id=${id}"><button>在App中打开</button></a>${copyButton('复制链接', `location.origin + '/web/download_new/?storeId=${id}'`)}`,
+        `<img src="${split(plaque)[0] ?? ''}" alt=""><p>${address}</p><a href="/pages/shop/shopdetail?id=${id}"><button>在App中打开</button></a>${copyForApp('复制链接', `location.origin + '/web/download_new/?storeId=${id}'`)}`,
       )
     },
     'text/html; charset=utf-8',
