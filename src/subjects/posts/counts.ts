@@ -34,5 +34,7 @@ export function keepCounts<T>({ rows }: { rows: ShallowRef<T[] | undefined> }, p
     const now = Object.fromEntries(counts.filter(name => name in post).map(name => [name, post[name]]))
     change(row => row[key] === post[key] && counts[0]! in row, now)
   })
-  on('authorFollowed', ({ id, state }) => change(row => 'articleId' in row && row.userId === id, { relation: state }))
+  on('authorFollowed', ({ id, state }) =>
+    change(row => 'articleId' in row && String(row.userId) === String(id), { relation: state }),
+  )
 }

@@ -39,7 +39,7 @@ export function usePostFeed<T>(
   }
   /** Takes a post out of sight that its reader doesn't want. */
   function hide(id: string) {
-    const post = list.rows.value.find(one => rules.id(one) === id)
+    const post = list.rows.value.find(one => String(rules.id(one)) === id)
     if (post) void list.remove(post)
   }
   return { filter, list, full, choose, refresh, more, hide }
