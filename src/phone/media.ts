@@ -1,5 +1,5 @@
 /** Pictures and videos from the camera or the album. */
-import { sheet } from './feedback'
+import { sheet, toast } from './feedback'
 import { platform } from './system'
 
 function choose(accept: string, most: number, camera: boolean) {
@@ -12,7 +12,9 @@ function choose(accept: string, most: number, camera: boolean) {
     const settle = () => {
       removeEventListener('pointerdown', touched, true)
       input.remove()
-      done([...(input.files ?? [])].slice(0, most))
+      const files = [...(input.files ?? [])]
+      if (files.length > most) toast(`最多添加${most}张`) // a browser lets one pick more
+      done(files.slice(0, most))
     }
     input.onchange = input.oncancel = settle
     // Older phones don't tell that the choice was given up; others are back before the picture is
