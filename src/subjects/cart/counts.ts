@@ -30,7 +30,7 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     } while (change.due)
     change.sending = undefined
     change.lost = !reply.ok && !reply.code
-    answered(reply)
+    if (changes.get(change.line.cartId) === change) answered(reply)
     return reply.ok
   }
   function sendNow(change: Change) {
@@ -46,6 +46,13 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     change.line = line
     clearTimeout(change.timer)
     change.timer = setTimeout(() => void sendNow(change), delay)
+  }
+  /** For lines that are taken out: their counts matter no more. */
+  function drop(ids: string[]) {
+    for (const id of ids) {
+      clearTimeout(changes.get(id)?.timer)
+      changes.delete(id)
+    }
   }
   /** Sends what still waits; false when a count was refused. */
   async function settle() {
@@ -63,5 +70,5 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     return made === before ? found : read(load)
   }
   onScopeDispose(() => void settle())
-  return { save, settle, read }
+  return { save, drop, settle, read }
 }

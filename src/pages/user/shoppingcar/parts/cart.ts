@@ -28,7 +28,7 @@ const nothing = '暂无更多数据'
 
 export function useCart() {
   const page = usePage()
-  const { save, settle, read } = useCounts(0, reply => {
+  const { save, drop, settle, read } = useCounts(0, reply => {
     if (reply.ok) return
     page.say(reply.message)
     if (reply.code) void groups.refresh() // sold meanwhile
@@ -123,6 +123,7 @@ export function useCart() {
   const remove = busyRows(
     ids => ids.join(),
     async (ids: string[], done?: string) => {
+      drop(ids)
       const said = await during('', ask(deleteFromCart, { ids }))
       if (said === undefined) return groups.refresh() // only the answer may have got lost
       page.say(done ?? said ?? '移除成功')
