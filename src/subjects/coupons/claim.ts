@@ -6,6 +6,7 @@ import { sendsOnce } from '@/kit/once'
 import { findRows, rowsOf } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
 import { sayHere } from '@/phone/feedback'
+import { shieldPage } from '@/phone/veil'
 import { call, seek } from '@/wire/ask'
 
 declare module '@/phone/events' {
@@ -30,7 +31,10 @@ async function claim({ businessId, couponsId }: Claimed) {
   say(reply.ok ? '领取成功' : reply.message)
   // It may have arrived without an answer, or by another phone
   const claimed = reply.ok || !!(await look())?.length
-  if (claimed) emit('couponClaimed', { couponsId })
+  if (claimed) {
+    emit('couponClaimed', { couponsId })
+    shieldPage() // its button has gone: the second of two quick taps would open what lies below
+  }
   return claimed
 }
 /**

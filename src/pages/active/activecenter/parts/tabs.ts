@@ -40,8 +40,8 @@ export function useCoupons(place: Place) {
   const strips = [shelf.first, amounts, newest]
   const loadStrips = () => Promise.all(strips.map(strip => strip.load()))
   on('couponClaimed', coupon => {
-    const { list } = shelf
-    list.rows.value = received(list.rows.value, coupon)
+    shelf.list.rows.value = received(shelf.list.rows.value, coupon)
+    for (const { found } of strips) found.value &&= received(found.value, coupon)
     return loadStrips()
   })
   // One that was refused may be gone
