@@ -1,7 +1,7 @@
 /** Members only. */
 import type { UserRecord } from './api'
-import { useBusy } from '@/kit/busy'
-import { during, sayHere } from '@/phone/feedback'
+import { comesSoon, useBusy } from '@/kit/busy'
+import { sayHere } from '@/phone/feedback'
 import { push } from '@/phone/pages'
 import { reloadUser, user } from './user'
 
@@ -15,7 +15,8 @@ export const isVisitor = (record: UserRecord | undefined) => record?.identity ==
  */
 export async function $openBind() {
   const say = sayHere()
-  const record = user.value ?? (await during('', reloadUser()))
+  let record = user.value
+  if (!record && !(await comesSoon(reloadUser().then(found => (record = found))))) return true
   if (!record) say('网络不给力，请稍后再试')
   if (!record) return true
   if (!isVisitor(record)) return false
