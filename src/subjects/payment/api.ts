@@ -19,6 +19,8 @@ export interface PayTicket {
 }
 /** A create call answers this in place of a ticket when there is nothing to pay: that is a success. */
 export const freePayment = '0元支付'
+/** In place of an order that would cost another amount than the button shows. */
+export const priceChanged = { ok: false as const, code: '', message: '支付金额已更新，请确认后支付', data: null }
 /** Undefined when the text is no ticket. */
 export function readTicket(text: string): PayTicket | undefined {
   try {
