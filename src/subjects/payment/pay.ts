@@ -4,7 +4,17 @@
  */
 import { onScopeDispose, ref, watch } from 'vue'
 import { freePayment, pointsFor, readTicket, userPayState, type PayTicket, type PayType } from './api'
-import { dropTicket, dropTickets, isOf, isSame, keepTicket, openTickets, type Bought, type OpenTicket } from './tickets'
+import {
+  covers,
+  dropTicket,
+  dropTickets,
+  isOf,
+  isSame,
+  keepTicket,
+  openTickets,
+  type Bought,
+  type OpenTicket,
+} from './tickets'
 import { on } from '@/phone/events'
 import { confirm, during, loading, pause, toast } from '@/phone/feedback'
 import { addressOf, onBackPress, onHide, onShow, push, usePage, type Query } from '@/phone/pages'
@@ -132,10 +142,11 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     dropTickets(isOf(purchase)) // who reloads before one could read of it is told again
   }
   /** Whether the money was for what the page sells now, also after a reload. */
-  const isForThis = ({ order, terms, given }: OpenTicket) =>
-    sale.order === undefined ||
-    (sale.order && order === sale.order) ||
-    (given === page.key && (!sale.terms || terms === sale.terms))
+  function isForThis(ticket: OpenTicket) {
+    const { order, terms, given } = ticket
+    if (sale.order === undefined) return covers(ticket, sale.purchase)
+    return (sale.order && order === sale.order) || (given === page.key && (!sale.terms || terms === sale.terms))
+  }
   async function tell(paid: OpenTicket) {
     if (isForThis(paid)) return succeed(paid.price)
     if (!shown) return

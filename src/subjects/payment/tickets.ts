@@ -28,6 +28,9 @@ const all = () => kept.get().filter(({ time }) => Date.now() - time < day)
 /** One payment may settle several purchases, joined by commas; each of them may also be paid for alone. */
 export const isOf = (purchase: string) => (ticket: OpenTicket) =>
   ticket.member === login_id.get() && ticket.purchase.split(',').some(name => purchase.split(',').includes(name))
+/** All that is sold is paid by it, not only a part. */
+export const covers = (ticket: OpenTicket, purchase: string) =>
+  purchase.split(',').every(name => ticket.purchase.split(',').includes(name))
 export const openTickets = (purchase: string) => all().filter(isOf(purchase))
 
 /** One member's tickets differ by all that was chosen. */
