@@ -11,7 +11,7 @@ import {
 } from '@/subjects/cart/api'
 import { useCounts } from '@/subjects/cart/counts'
 import { prolist } from '@/subjects/cart/prolist'
-import { busyRows, useBusy } from '@/kit/busy'
+import { busyRows, comesSoon, useBusy } from '@/kit/busy'
 import { usePagedList, type Footer } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { during, toast } from '@/phone/feedback'
@@ -120,7 +120,7 @@ export function useCart() {
     groups.rows.value = groups.rows.value.filter(({ list }) => list.length)
     if (groups.rows.value.length < before && page.isOnTop()) shieldPage()
   }
-  const remove = busyRows(
+  const takeOut = busyRows(
     ids => ids.join(),
     async (ids: string[], done?: string) => {
       drop(ids)
@@ -133,6 +133,8 @@ export function useCart() {
       void fillUp()
     },
   )
+  let leaving: Promise<unknown> = Promise.resolve()
+  const remove = (ids: string[], done?: string) => (leaving = Promise.all([leaving, takeOut(ids, done)]))
   const onClick = ({ cartId }: CartLine) => remove([cartId])
   const deletechoosepro = () =>
     remove(
@@ -140,6 +142,7 @@ export function useCart() {
       '移除成功',
     )
   const { busy, run: carbuy } = useBusy(async () => {
+    if (!(await comesSoon(leaving))) return
     if (!chooseprolist.value.length) return toast('请选择需要购买的商品')
     if (!(await during('', settle(), true)) || !page.isOnTop()) return
     prolist.set(chooseprolist.value.map(({ cartId }) => cartId))
