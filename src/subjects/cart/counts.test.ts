@@ -6,11 +6,14 @@ import { useCounts } from './counts'
 /** What was sent, as "line:count"; each answer waits until it is given. */
 const sent: string[] = []
 let replies: ((code?: string) => void)[] = []
+/** What a deletion answers. */
+let deleted: string | undefined
 vi.mock('@/wire/ask', () => ({
   call: (_: unknown, { cartId, productSize }: CartLine) => {
     sent.push(`${cartId}:${productSize}`)
     return new Promise(done => replies.push(code => done({ ok: !code, code })))
   },
+  ask: async () => deleted,
 }))
 async function reply(code?: string) {
   const now = replies
@@ -59,4 +62,21 @@ test('quick taps go out once, each line for itself, and the newest count last', 
   expect(sent.at(-1)).toBe('b:7')
   await reply()
   expect(await found).toBe(2)
+})
+
+test('the count of a line that is deleted goes out only when the line stays', async () => {
+  vi.useFakeTimers()
+  const { save, deleteLines, settle } = effectScope().run(() => useCounts(1000, () => {}))!
+  const line = { cartId: 'c', productSize: 3 } as CartLine
+  for (const [answer, count] of [
+    ['删除成功', 0],
+    [undefined, 1],
+  ] as const) {
+    sent.length = 0
+    deleted = answer
+    save(line)
+    await deleteLines(['c'])
+    void settle()
+    expect(sent).toHaveLength(count)
+  }
 })

@@ -3,8 +3,9 @@
  * count last.
  */
 import { onScopeDispose } from 'vue'
-import { updateCart, type CartLine } from './api'
-import { call, type Reply } from '@/wire/ask'
+import { deleteFromCart, updateCart, type CartLine } from './api'
+import { during } from '@/phone/feedback'
+import { ask, call, type Reply } from '@/wire/ask'
 
 export function useCounts(delay: number, answered: (reply: Reply<null>) => unknown) {
   interface Change {
@@ -47,16 +48,21 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     clearTimeout(change.timer)
     change.timer = setTimeout(() => void sendNow(change), delay)
   }
-  /** For lines that are taken out: their counts matter no more. */
-  function drop(ids: string[]) {
-    for (const id of ids) {
-      clearTimeout(changes.get(id)?.timer)
-      changes.delete(id)
+  const unsaved = () => [...changes.values()].filter(({ timer, sending, lost }) => timer || sending || lost)
+  /** Takes lines out of the cart. Their counts matter no more, unless that fails: undefined then. */
+  async function deleteLines(ids: string[]) {
+    const dropped = unsaved().filter(({ line }) => ids.includes(line.cartId))
+    for (const { timer, line } of dropped) {
+      clearTimeout(timer)
+      changes.delete(line.cartId)
     }
+    const said = await during('', ask(deleteFromCart, { ids }))
+    if (said === undefined) for (const { line } of dropped) if (!changes.has(line.cartId)) save(line)
+    return said
   }
   /** Sends what still waits; false when a count was refused. */
   async function settle() {
-    const open = [...changes.values()].filter(({ timer, sending, lost }) => timer || sending || lost)
+    const open = unsaved()
     const taken = await Promise.all(
       open.map(change => (change.timer || change.lost ? sendNow(change) : change.sending)),
     )
@@ -70,5 +76,5 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     return made === before ? found : read(load)
   }
   onScopeDispose(() => void settle())
-  return { save, drop, settle, read }
+  return { save, deleteLines, settle, read }
 }

@@ -1,14 +1,6 @@
 /** The user's cart: its lines by shop, those ticked to be bought, and those ticked to be removed. */
 import { computed, reactive, ref } from 'vue'
-import {
-  deleteFromCart,
-  hitchOf,
-  listCart,
-  listCartOf,
-  sumOf,
-  type CartLine,
-  type CartStoreGroup,
-} from '@/subjects/cart/api'
+import { hitchOf, listCart, listCartOf, sumOf, type CartLine, type CartStoreGroup } from '@/subjects/cart/api'
 import { useCounts } from '@/subjects/cart/counts'
 import { prolist } from '@/subjects/cart/prolist'
 import { busyRows, comesSoon, useBusy } from '@/kit/busy'
@@ -28,7 +20,7 @@ const nothing = '暂无更多数据'
 
 export function useCart() {
   const page = usePage()
-  const { save, drop, settle, read } = useCounts(0, reply => {
+  const { save, deleteLines, settle, read } = useCounts(0, reply => {
     if (reply.ok) return
     page.say(reply.message)
     if (reply.code) void groups.refresh() // sold meanwhile
@@ -123,8 +115,7 @@ export function useCart() {
   const takeOut = busyRows(
     ids => ids.join(),
     async (ids: string[], done?: string) => {
-      drop(ids)
-      const said = await during('', ask(deleteFromCart, { ids }))
+      const said = await deleteLines(ids)
       if (said === undefined) return groups.refresh() // only the answer may have got lost
       page.say(done ?? said ?? '移除成功')
       marked.value = marked.value.filter(id => !ids.includes(id))
