@@ -90,3 +90,18 @@ test('nobody waits for an answer that a later request has overtaken', async () =
   await Promise.all([list.restart(), list.restart()])
   expect(list.rows.value).toHaveLength(1)
 })
+
+test('a total that comes with such an answer is not taken over', async () => {
+  const late = new Promise<number>(done => setTimeout(done, 5, 1))
+  const totals = [late, 2]
+  let shown = 0
+  const list = usePagedList(async (_, awaited) => {
+    const total = await totals.shift()!
+    if (awaited()) shown = total
+    return server
+  })
+  void list.restart()
+  await list.restart()
+  await late
+  expect(shown).toBe(2)
+})

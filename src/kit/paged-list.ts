@@ -32,10 +32,11 @@ export interface ListRules<T> {
 
 /**
  * The rows of a list that arrives page by page. `load` answers undefined after a failure, and an empty page ends the
- * list.
+ * list. What it keeps beside the rows, a total for example, it only takes over while its answer is `awaited`: the user may
+ * have chosen something else meanwhile.
  */
 export function usePagedList<T>(
-  load: (page: number) => Promise<T[] | null | undefined>,
+  load: (page: number, awaited: () => boolean) => Promise<T[] | null | undefined>,
   rules: ListRules<T> | ListRules<T>['last'] = {},
 ) {
   const {
@@ -73,8 +74,8 @@ export function usePagedList<T>(
       return undefined
     }
   }
-  async function fetchPage(page: number) {
-    const found = await attempt(() => load(page))
+  async function fetchPage(page: number, awaited: () => boolean) {
+    const found = await attempt(() => load(page, awaited))
     return found === undefined || Array.isArray(found) ? found : []
   }
 
@@ -89,9 +90,10 @@ export function usePagedList<T>(
     footer.value = 'loading'
     failed.value = false
     const overtaken = new Promise<void>(done => (letGo = done))
-    const answers = Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i)))
+    const awaited = () => mine === latest
+    const answers = Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i, awaited)))
     const found = await Promise.race([answers, overtaken])
-    if (!found || mine !== latest) return
+    if (!found || !awaited()) return
     if (found.includes(undefined)) {
       footer.value = 'more' // a retry asks for the same page
       failed.value = !rows.value.length

@@ -40,13 +40,11 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   const starts = ref(0)
   /** The last start that got an answer. */
   let answered = 0
-  const list = usePagedList(async page => {
-    const from = here()
-    const type = chooseclassify.value
-    const found = await askShops(type, nextchoose.value, from, page)
-    if (!found) return undefined
+  const list = usePagedList(async (page, awaited) => {
+    const found = await askShops(chooseclassify.value, nextchoose.value, here(), page)
+    if (!found || !awaited()) return undefined
     answered = starts.value
-    if (!type && from.city === place.city) totalshop.value = found.total
+    if (!chooseclassify.value) totalshop.value = found.total
     alltotal.value = found.allTotal
     if (found.list?.length) reached = page
     else if (page > 1) say('没有更多了')

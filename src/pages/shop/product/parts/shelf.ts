@@ -39,7 +39,7 @@ export function useShelf(shopId: string) {
     const now = info.value
     if (now?.couponsList) info.value = { ...now, couponsList: received(now.couponsList, coupon) }
   })
-  async function loadPage(pageSize: number): Promise<Product[] | undefined> {
+  async function loadPage(pageSize: number, awaited: () => boolean): Promise<Product[] | undefined> {
     const place = lefttabchoose.value
     if (!place) {
       const found = await ask(listProducts, { shopId, pageSize })
@@ -48,7 +48,7 @@ export function useShelf(shopId: string) {
     const category = info.value?.productsTitle[place] ?? ''
     if (!toptablist.value) {
       const found = await ask(listBelongs, { category, storeId: shopId })
-      if (!found || place !== lefttabchoose.value) return undefined
+      if (!found || !awaited()) return undefined
       toptablist.value = found.map(({ belong }) => belong)
       proboxtype.value = toptablist.value[0] ?? ''
     }
