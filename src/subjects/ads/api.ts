@@ -65,9 +65,9 @@ export const feedbackUser = post(
  * The advertisement after the shop at this place of the home's feed: the first after 5 shops, each further one after
  * 10 more, and only where several shops follow.
  */
-export function feedAd<T>(ads: T[], at: number, shops: number): T | undefined {
+export function feedAd<T>(ads: T[] | undefined, at: number, shops: number): T | undefined {
   const k = (at - 4) / 10
-  return shops >= 9 * k + 10 ? ads[k] : undefined
+  return shops >= 9 * k + 10 ? ads?.[k] : undefined
 }
 /** The one after the shop at this place of a shop list: after every fifth, as far as they go. */
 export const listAd = <T>(ads: T[], at: number): T | undefined => ads[(at + 1) / 5 - 1]

@@ -1,15 +1,16 @@
 /** Shops around the user: by type and sort, four pages of them, with advertisements between. */
 import { ref, shallowRef } from 'vue'
-import { adList, type ListAd } from '@/subjects/ads/api'
+import { adList } from '@/subjects/ads/api'
 import { nearbyArea, storeTypes, type StoreListItem } from '@/subjects/shops/api'
 import { reading } from '@/kit/busy'
+import { useLoaded } from '@/kit/loaded'
 import { usePagedList } from '@/kit/paged-list'
 import { rowsAhead } from '@/kit/rest'
 import { askShops, byShop, shopsOf, type Sort } from '@/subjects/shops/lists'
 import { user } from '@/subjects/account/user'
 import { confirm, toast } from '@/phone/feedback'
 import { usePage } from '@/phone/pages'
-import { ask, call } from '@/wire/ask'
+import { ask, seek } from '@/wire/ask'
 import type { HomePlace } from './usePlace'
 
 /** The index is the type's code; 0 asks for all. */
@@ -30,7 +31,6 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   const alltotal = ref(0)
   /** The recommended shops; undefined until the first answer. */
   const tuijianshoplist = shallowRef<StoreListItem[]>()
-  const adlist = shallowRef<ListAd[]>([])
   /** The home shows no more; the full list lies on its own page. */
   const atLimit = ref(false)
 
@@ -84,28 +84,25 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   }
   /** Set anew when the first page of a start of the feed is there: the shops of the city, or none after a failure. */
   const firstPage = shallowRef<{ total?: number }>()
+  const { found: adlist, load: getadlist } = useLoaded(
+    async () => (await seek(adList, { adds: place.city, edition: 0, pageSize: 1, type: '列表广告' })) ?? [],
+  )
   let city = ''
   /** From the first page, all types by distance. What shows stays until the same city's shops have come anew. */
   async function begin() {
     const same = city === place.city && !chooseclassify.value && nextchoose.value === 1
-    if (city !== place.city) totalshop.value = undefined
+    if (city !== place.city) {
+      totalshop.value = undefined
+      void getadlist()
+    }
     city = place.city
     chooseclassify.value = 0
     nextchoose.value = 1
     const mine = ++starts.value
     void gettuijian(0)
-    void adlistbeginget()
     await restart(!same)
     if (mine !== starts.value) return // started again meanwhile
     firstPage.value = answered === mine ? { total: totalshop.value } : {}
-  }
-
-  let adsFor = ''
-  async function adlistbeginget() {
-    if (adsFor === place.city) return
-    adsFor = place.city
-    const reply = await call(adList, { adds: place.city, edition: 0, pageSize: 1, type: '列表广告' })
-    adlist.value = (reply.ok && reply.data) || []
   }
 
   return {
