@@ -1,9 +1,10 @@
-import { computed, shallowRef } from 'vue'
+import { computed } from 'vue'
 import { $openBind } from '@/subjects/account/gate'
 import { useBusy } from '@/kit/busy'
+import { useLoaded } from '@/kit/loaded'
 import { usePage } from '@/phone/pages'
 import { ask, seek } from '@/wire/ask'
-import { questionTally, sharesOf, topicTally, voteOnQuestion, voteOnTopic, type Side, type VoteTally } from './api'
+import { questionTally, sharesOf, topicTally, voteOnQuestion, voteOnTopic, type Side } from './api'
 
 /** The user's side, the counts and the shares; nothing before the user has voted. */
 export interface Standing {
@@ -19,12 +20,8 @@ export interface Standing {
  */
 export function useVote(voteId: string, asker?: () => string) {
   const page = usePage()
-  const tally = shallowRef<VoteTally>()
   const tallied = { voteId, identity: 0 } as const
-  async function load() {
-    const found = await seek(asker ? questionTally : topicTally, tallied)
-    if (found) tally.value = found
-  }
+  const { found: tally, load } = useLoaded(() => seek(asker ? questionTally : topicTally, tallied))
   const { run: cast } = useBusy(async (support: Side) => {
     if ((await $openBind()) || tally.value?.vote === 1) return
     const done = asker
