@@ -40,14 +40,16 @@ export async function chooseChat(storeId: string, worker: string | null | undefi
 /** Unread one-to-one messages, as last counted. */
 export const AllC2CUnreadMsgNum = stored('AllC2CUnreadMsgNum', 0)
 
+let latest = 0
 /** Marks the messages tab: the unread messages, or "new" for requests, likes, followers and notices. */
 export async function getIMnum() {
+  const mine = ++latest
   const unread = await unreadMessages()
-  if (unread === undefined) return
+  if (unread === undefined || mine !== latest) return
   AllC2CUnreadMsgNum.set(unread)
   if (unread > 0) return void (tabBadge.value = String(unread))
   const reply = await call(quantityStatistics, { identity: 0 })
-  if (!reply.ok || !reply.data) return
+  if (!reply.ok || !reply.data || mine !== latest) return
   const { applySize, praise, beFollow, noticeSize } = reply.data
   tabBadge.value = [applySize, praise, beFollow, noticeSize].some(count => count > 0) ? 'new' : ''
 }
