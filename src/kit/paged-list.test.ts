@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { useLoaded } from './loaded'
+import { changing, useLoaded } from './loaded'
 import { rowsOf, usePagedList } from './paged-list'
 
 interface Row {
@@ -104,4 +104,16 @@ test('a total that comes with such an answer is not taken over', async () => {
   await list.restart()
   await late
   expect(shown).toBe(2)
+})
+
+test('an answer from before a change does not undo it', async () => {
+  let collected = false
+  const shop = useLoaded(async () => ({ collected }))
+  const shops = usePagedList(async () => [{ collected }])
+  const read = () => Promise.all([shop.load(), shops.refresh()])
+  await read()
+  const late = read()
+  await changing(Promise.resolve((collected = true)))
+  await late
+  expect([shop.found.value, ...shops.rows.value]).toEqual([{ collected }, { collected }])
 })

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { shieldPage } from '@/phone/veil'
-import { attempt } from './loaded'
+import { attempt, changes } from './loaded'
 
 /** The rows of a page's answer, which may come without any, or with empty ones; undefined after a failure. */
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
@@ -81,9 +81,10 @@ export function usePagedList<T>(
 
   /** Whoever waits for an answer that a later request has overtaken waits no more. */
   let letGo = () => {}
-  async function fetchPages(first: number, until: number) {
+  async function fetchPages(first: number, until: number): Promise<void> {
     letGo()
     const mine = ++latest
+    const before = changes
     const moved = missing
     gone = []
     asked = until
@@ -94,6 +95,7 @@ export function usePagedList<T>(
     const answers = Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i, awaited)))
     const found = await Promise.race([answers, overtaken])
     if (!found || !awaited()) return
+    if (first === 1 && rows.value.length && before !== changes) return fetchPages(first, until)
     if (found.includes(undefined)) {
       footer.value = 'more' // a retry asks for the same page
       failed.value = !rows.value.length

@@ -1,4 +1,5 @@
 import { refusalText } from '@/wire/ask'
+import { changing } from './loaded'
 
 /**
  * A mark that the back end keeps: liked, followed, collected. It turns at the tap, and back again when that is refused;
@@ -17,7 +18,7 @@ export function toggle<T extends object>(send: (record: T) => Promise<unknown>, 
   return async (record: T) => {
     if (sending.has(record)) return false
     sending.add(record)
-    const answer = send(record)
+    const answer = changing(send(record))
     turn(record)
     const answered = (await answer) !== undefined
     const refused = !answered && !!refusalText()

@@ -1,4 +1,5 @@
 import { $openBind } from '@/subjects/account/gate'
+import { changing } from '@/kit/loaded'
 import { emit } from '@/phone/events'
 import { ask } from '@/wire/ask'
 import { startFollowing, stopFollowing, type Author } from './api'
@@ -21,7 +22,7 @@ declare module '@/phone/events' {
 export async function follow({ beConcerned, beIdentity }: Author, on: boolean) {
   if (await $openBind()) return false
   const who = { beConcerned: String(beConcerned), beIdentity, identity: 0 } as const
-  if ((await ask(on ? startFollowing : stopFollowing, who)) === undefined) return false
+  if ((await changing(ask(on ? startFollowing : stopFollowing, who))) === undefined) return false
   emit('authorFollowed', { id: who.beConcerned, state: on ? 0 : 1 })
   return true
 }

@@ -1,4 +1,5 @@
 /** Collecting a shop, which several pages offer and show. */
+import { changing } from '@/kit/loaded'
 import { sendsOnce } from '@/kit/once'
 import { findRows } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
@@ -30,7 +31,7 @@ export async function turnCollection(id: string, collected: boolean) {
     // Another phone has been first: the call would turn it back
     return reply.ok && reply.data?.collection === !collected ? { ...reply, data: null } : call(switchCollection, id)
   }
-  const reply = await noted(once(`${id} ${collected}`, turn, look))
+  const reply = await changing(noted(once(`${id} ${collected}`, turn, look)))
   if (reply.ok) emit('shopCollected', { id, collected: !collected })
   return reply
 }

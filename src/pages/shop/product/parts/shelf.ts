@@ -4,7 +4,8 @@ import { onOtherUser } from '@/subjects/account/user'
 import { claimCoupon, received } from '@/subjects/coupons/claim'
 import { latitude, longitude } from '@/subjects/places/city'
 import { listBelong, listBelongs, listProducts, type Product } from '@/subjects/products/api'
-import { infoDistance, type StoreInfo } from '@/subjects/shop-page/api'
+import { infoDistance } from '@/subjects/shop-page/api'
+import { useLoaded } from '@/kit/loaded'
 import { usePagedList } from '@/kit/paged-list'
 import { on } from '@/phone/events'
 import { sheet, toast } from '@/phone/feedback'
@@ -18,19 +19,16 @@ export const searchpro = stored('searchpro', '')
 export type Shelf = ReturnType<typeof useShelf>
 export function useShelf(shopId: string) {
   const page = usePage()
-  const info = shallowRef<StoreInfo>()
   /** Place of the category; the first one stands for all. */
   const lefttabchoose = ref(0)
   /** Sub-categories; undefined until they have come. */
   const toptablist = shallowRef<string[]>()
   const proboxtype = ref('')
 
-  let asked = 0
-  async function getshopinfo() {
-    const mine = ++asked
+  const { found: info, load: getshopinfo } = useLoaded(async () => {
     const found = await ask(infoDistance, { storeId: shopId, lat1: latitude.get(), lon1: longitude.get() })
-    if (mine === asked && found?.store) info.value = found
-  }
+    return found?.store && found
+  })
   onOtherUser(getshopinfo) // it tells which coupons the user has
   on('shopCollected', ({ id, collected }) => {
     if (info.value && id === info.value.store.id) info.value = { ...info.value, collection: collected }
