@@ -20,6 +20,7 @@ import { confirm, during, loading, pause, toast } from '@/phone/feedback'
 import { addressOf, onBackPress, onHide, onShow, push, usePage, type Query } from '@/phone/pages'
 import { isInstalled, leavePayApp, payVisit, requestPayment, visitPayApp } from '@/phone/payapps'
 import { stored } from '@/phone/storage'
+import { shieldPage } from '@/phone/veil'
 import type { Route } from '@/routes'
 import { call, type Reply } from '@/wire/ask'
 
@@ -213,7 +214,10 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     }
     if (same) return void (isWanted() && handOver(same))
     const reply = await during('支付跳转中', sale.create(app, bought))
-    if (!reply.ok) return say(reply.message)
+    if (!reply.ok) {
+      shieldPage() // the second of two quick taps would pay a new price unread
+      return say(reply.message)
+    }
     if (reply.data === freePayment) return takeFree()
     if (sale.native) return isWanted() && payNatively(app, price, reply.data)
     const ticket = readTicket(reply.data)
