@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { within } from './busy'
 
 /** What the work gives; undefined when it throws, as it does on an answer that lacks something. */
 export async function attempt<T>(work: () => Promise<T>) {
@@ -10,15 +11,21 @@ export async function attempt<T>(work: () => Promise<T>) {
   }
 }
 
-/** Goes up when the user begins to change what pages show, and when that has been answered. */
-export let changes = 0
-/** For a like, a follow, a shop collected: answers on their way may show how it was before, and are asked for again. */
-export async function changing<T>(sent: Promise<T>) {
-  changes++
-  try {
-    return await sent
-  } finally {
-    changes++
+/** Settles once the changes on their way have been answered, or have taken too long. */
+let changes: Promise<unknown> = Promise.resolve()
+/** For a like, a follow, a shop collected: what was read before it doesn't turn it back on the pages that show it. */
+export function changing<T>(sent: Promise<T>) {
+  const answered = within(3000, sent).catch(() => {})
+  changes = changes.then(() => answered)
+  return sent
+}
+/** Reads anew what shows: after the changes on their way, and once more when others have come meanwhile. */
+export async function reread<T>(read: () => Promise<T | undefined>, awaited: () => boolean) {
+  for (;;) {
+    const before = changes
+    await before
+    const found = await read()
+    if (found === undefined || before === changes || !awaited()) return found
   }
 }
 
@@ -30,13 +37,13 @@ export function useLoaded<T>(fetch: () => Promise<T | null | undefined>) {
   const found = shallowRef<T>()
   const failed = ref(false)
   let latest = 0
-  async function load(): Promise<void> {
+  async function load() {
     const mine = ++latest
-    const before = changes
+    const awaited = () => mine === latest // else a later try has the say
+    const read = () => attempt(fetch)
     failed.value = false
-    const arrived = await attempt(fetch)
-    if (mine !== latest) return // a later try has the say
-    if (found.value !== undefined && before !== changes) return load() // it may be older than what shows
+    const arrived = await (found.value === undefined ? read() : reread(read, awaited))
+    if (!awaited()) return
     found.value = arrived ?? found.value
     failed.value = found.value === undefined
   }

@@ -106,14 +106,22 @@ test('a total that comes with such an answer is not taken over', async () => {
   expect(shown).toBe(2)
 })
 
-test('an answer from before a change does not undo it', async () => {
+test.each(['before', 'during'])('what was asked for %s a change does not undo it', async when => {
+  const pause = (ms: number) => new Promise(done => setTimeout(done, ms))
   let collected = false
-  const shop = useLoaded(async () => ({ collected }))
-  const shops = usePagedList(async () => [{ collected }])
+  async function ask() {
+    const answer = { collected }
+    await pause(5)
+    return answer
+  }
+  const shop = useLoaded(ask)
+  const shops = usePagedList(async () => [await ask()])
   const read = () => Promise.all([shop.load(), shops.refresh()])
   await read()
-  const late = read()
-  await changing(Promise.resolve((collected = true)))
-  await late
-  expect([shop.found.value, ...shops.rows.value]).toEqual([{ collected }, { collected }])
+  const early = when === 'before' && read()
+  await pause(0)
+  const change = changing(pause(20).then(() => (collected = true)))
+  await (early || read())
+  await change
+  expect([shop.found.value, ...shops.rows.value]).toEqual([{ collected: true }, { collected: true }])
 })

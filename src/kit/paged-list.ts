@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { shieldPage } from '@/phone/veil'
-import { attempt, changes } from './loaded'
+import { attempt, reread } from './loaded'
 
 /** The rows of a page's answer, which may come without any, or with empty ones; undefined after a failure. */
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
@@ -81,10 +81,9 @@ export function usePagedList<T>(
 
   /** Whoever waits for an answer that a later request has overtaken waits no more. */
   let letGo = () => {}
-  async function fetchPages(first: number, until: number): Promise<void> {
+  async function fetchPages(first: number, until: number) {
     letGo()
     const mine = ++latest
-    const before = changes
     const moved = missing
     gone = []
     asked = until
@@ -92,16 +91,18 @@ export function usePagedList<T>(
     failed.value = false
     const overtaken = new Promise<void>(done => (letGo = done))
     const awaited = () => mine === latest
-    const answers = Promise.all(Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i, awaited)))
-    const found = await Promise.race([answers, overtaken])
-    if (!found || !awaited()) return
-    if (first === 1 && rows.value.length && before !== changes) return fetchPages(first, until)
-    if (found.includes(undefined)) {
+    async function read() {
+      const answers = Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i, awaited))
+      const found = await Promise.all(answers)
+      return found.includes(undefined) ? undefined : (found as T[][])
+    }
+    const pages = await Promise.race([first === 1 && rows.value.length ? reread(read, awaited) : read(), overtaken])
+    if (!awaited()) return
+    if (!pages) {
       footer.value = 'more' // a retry asks for the same page
       failed.value = !rows.value.length
       return
     }
-    const pages = found as T[][]
     if (first === 1) known = new Set(gone)
     const arrived = pages.flat().filter(row => {
       const name = nameOf(row)
