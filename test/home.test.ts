@@ -55,7 +55,7 @@ test('another sort shows from its first shop, however far the last one was read'
 
 test('another try brings the shops, and all around them', async () => {
   const { page, home } = await openHome()
-  const lost = /\/(store\/user|banner-info|userOrderList)/
+  const lost = /\/(store\/user|banner-info|advertisement-multi|userOrderList)/
   await page.route(lost, route => route.fulfill({ status: 502 }))
   await page.reload()
   await home.getByRole('button', { name: '门店', exact: true }).tap()
@@ -63,7 +63,14 @@ test('another try brings the shops, and all around them', async () => {
   await again.waitFor()
   await page.unroute(lost)
   await again.tap()
-  for (const part of ['.store', '.home-banners img', '.near-strip img', '.best-cover img', '.sections .badge'])
+  for (const part of [
+    '.store',
+    '.card.ad',
+    '.home-banners img',
+    '.near-strip img',
+    '.best-cover img',
+    '.sections .badge',
+  ])
     await home.locator(part).first().waitFor()
 })
 

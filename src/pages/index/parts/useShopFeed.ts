@@ -84,17 +84,15 @@ export function useShopFeed({ place }: HomePlace, seeAll: () => void) {
   }
   /** Set anew when the first page of a start of the feed is there: the shops of the city, or none after a failure. */
   const firstPage = shallowRef<{ total?: number }>()
-  const { found: adlist, load: getadlist } = useLoaded(
-    async () => (await seek(adList, { adds: place.city, edition: 0, pageSize: 1, type: '列表广告' })) ?? [],
+  const { found: adlist, load: getadlist } = useLoaded(() =>
+    seek(adList, { adds: place.city, edition: 0, pageSize: 1, type: '列表广告' }),
   )
   let city = ''
   /** From the first page, all types by distance. What shows stays until the same city's shops have come anew. */
   async function begin() {
     const same = city === place.city && !chooseclassify.value && nextchoose.value === 1
-    if (city !== place.city) {
-      totalshop.value = undefined
-      void getadlist()
-    }
+    if (city !== place.city) totalshop.value = adlist.value = undefined
+    if (!adlist.value) void getadlist()
     city = place.city
     chooseclassify.value = 0
     nextchoose.value = 1
