@@ -106,7 +106,7 @@ test('a total that comes with such an answer is not taken over', async () => {
   expect(shown).toBe(2)
 })
 
-test.each(['before', 'during'])('what was asked for %s a change does not undo it', async when => {
+test.each(['before', 'during', 'first during'])('what was asked for %s a change does not undo it', async when => {
   const pause = (ms: number) => new Promise(done => setTimeout(done, ms))
   let collected = false
   async function ask() {
@@ -117,11 +117,12 @@ test.each(['before', 'during'])('what was asked for %s a change does not undo it
   const shop = useLoaded(ask)
   const shops = usePagedList(async () => [await ask()])
   const read = () => Promise.all([shop.load(), shops.refresh()])
-  await read()
+  if (when !== 'first during') await read()
   const early = when === 'before' && read()
   await pause(0)
   const change = changing(pause(20).then(() => (collected = true)))
   await (early || read())
   await change
-  expect([shop.found.value, ...shops.rows.value]).toEqual([{ collected: true }, { collected: true }])
+  const shown = () => [shop.found.value, ...shops.rows.value]
+  await vi.waitFor(() => expect(shown()).toEqual([{ collected: true }, { collected: true }]))
 })

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { shieldPage } from '@/phone/veil'
-import { attempt, reread } from './loaded'
+import { attempt, mayBeOld, reread } from './loaded'
 
 /** The rows of a page's answer, which may come without any, or with empty ones; undefined after a failure. */
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
@@ -96,6 +96,7 @@ export function usePagedList<T>(
       const found = await Promise.all(answers)
       return found.includes(undefined) ? undefined : (found as T[][])
     }
+    const old = !rows.value.length && mayBeOld()
     const pages = await Promise.race([first === 1 && rows.value.length ? reread(read, awaited) : read(), overtaken])
     if (!awaited()) return
     if (!pages) {
@@ -118,6 +119,7 @@ export function usePagedList<T>(
     came = until
     next = end.length ? until + 1 : until
     if (!end.length) onEnd?.(until)
+    if (old && arrived.length) void refresh()
   }
   const goOn = () => fetchPages(Math.max(1, next - Math.ceil(missing / pageLength)), next)
   const more = () => (footer.value === 'more' ? goOn() : Promise.resolve())
