@@ -2,6 +2,7 @@
 import { selectValidState, userCollar, type CouponDef } from './api'
 import { $openBind } from '@/subjects/account/gate'
 import { busyRows } from '@/kit/busy'
+import { changing } from '@/kit/loaded'
 import { sendsOnce } from '@/kit/once'
 import { findRows, rowsOf } from '@/kit/paged-list'
 import { emit } from '@/phone/events'
@@ -27,7 +28,8 @@ async function claim({ businessId, couponsId }: Claimed) {
     )
     return offered?.filter(({ receive }) => receive).map(() => null)
   }
-  const reply = await once(couponsId, () => call(userCollar, { store_id: businessId, coupon_id: couponsId }), look)
+  const send = () => call(userCollar, { store_id: businessId, coupon_id: couponsId })
+  const reply = await changing(once(couponsId, send, look))
   say(reply.ok ? '领取成功' : reply.message)
   // It may have arrived without an answer, or by another phone
   const claimed = reply.ok || !!(await look())?.length
