@@ -230,3 +230,20 @@ test('what may not be sold can be looked at, but not bought', async () => {
   await page.getByText('该服务已下架').first().waitFor()
   await page.locator('.blank').getByRole('button', { name: '返回' }).waitFor()
 })
+
+test('a price that the shop has raised meanwhile shows before it is paid', async () => {
+  const page = await memberPhone()
+  const { store, services } = shops[1]!
+  const { id, discountPrice } = services[0]!
+  await page.goto(payPage(0, id))
+  await button(page, `确认支付 ￥${discountPrice} 元`).waitFor()
+  await press('门店', store.name, '服务涨价10元')
+  await payButton(page).dblclick()
+  await page.getByText('支付金额已更新，请确认后支付').first().waitFor()
+  await button(page, `确认支付 ￥${discountPrice + 10} 元`).tap()
+  await button(page, '支付').tap()
+  await page
+    .getByText(`本次共消费${discountPrice + 10}元`)
+    .first()
+    .waitFor()
+})

@@ -69,12 +69,15 @@ answer(listStoreState, ({ fields: { storeId } }) => {
 answer(saveNavigation, () => null)
 
 desk('门店', () =>
-  shops.slice(0, 12).map(({ store }) => {
+  shops.slice(0, 12).map(({ store, services }) => {
     const open = store.openShop === 1
     return {
       id: store.id,
       text: `${store.name}，${open ? '营业中' : '休息中'}`,
-      steps: { [open ? '休息' : '营业']: () => void (store.openShop = open ? 0 : 1) },
+      steps: {
+        [open ? '休息' : '营业']: () => void (store.openShop = open ? 0 : 1),
+        服务涨价10元: () => services.forEach(service => (service.discountPrice += 10)),
+      },
     }
   }),
 )

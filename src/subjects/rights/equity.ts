@@ -18,8 +18,7 @@ export function useEquity() {
   const status = useLoaded(() => ask(equityUser))
   const prices = useLoaded(() => seek(equityPrices))
   const load = () => Promise.all([status.load(), prices.load()])
-  void prices.load()
-  onShow(status.load) // shops use the package up, and it ends
+  onShow(load) // shops use the package up, it ends, and its prices change
   onNews(status.load)
   on('equityPaid', status.load)
   onOtherUser(status.load)
