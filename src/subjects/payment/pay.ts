@@ -215,7 +215,7 @@ export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => 
     if (same) return void (isWanted() && handOver(same))
     const reply = await during('支付跳转中', sale.create(app, bought))
     if (!reply.ok) {
-      shieldPage() // the second of two quick taps would pay a new price unread
+      if (isWanted()) shieldPage() // the second of two quick taps would pay a new price unread
       return say(reply.message)
     }
     if (reply.data === freePayment) return takeFree()
