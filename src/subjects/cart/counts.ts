@@ -19,6 +19,8 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     lost?: boolean
   }
   const changes = new Map<string, Change>()
+  /** Lines that are being taken out: their counts matter no more, unless that fails. */
+  const leaving = new Set<string>()
   /** How many changes there have been. */
   let made = 0
 
@@ -31,7 +33,7 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     } while (change.due)
     change.sending = undefined
     change.lost = !reply.ok && !reply.code
-    if (changes.get(change.line.cartId) === change) answered(reply)
+    if (changes.get(change.line.cartId) === change && !leaving.has(change.line.cartId)) answered(reply)
     return reply.ok
   }
   function sendNow(change: Change) {
@@ -48,21 +50,23 @@ export function useCounts(delay: number, answered: (reply: Reply<null>) => unkno
     clearTimeout(change.timer)
     change.timer = setTimeout(() => void sendNow(change), delay)
   }
-  const unsaved = () => [...changes.values()].filter(({ timer, sending, lost }) => timer || sending || lost)
-  /** Takes lines out of the cart. Their counts matter no more, unless that fails: undefined then. */
+  /** Takes lines out of the cart; undefined when that fails. */
   async function deleteLines(ids: string[]) {
-    const dropped = unsaved().filter(({ line }) => ids.includes(line.cartId))
-    for (const { timer, line } of dropped) {
-      clearTimeout(timer)
-      changes.delete(line.cartId)
-    }
+    for (const id of ids) leaving.add(id)
     const said = await during('', ask(deleteFromCart, { ids }))
-    if (said === undefined) for (const { line } of dropped) if (!changes.has(line.cartId)) save(line)
+    for (const id of ids) {
+      leaving.delete(id)
+      if (said === undefined) continue
+      clearTimeout(changes.get(id)?.timer)
+      changes.delete(id)
+    }
     return said
   }
   /** Sends what still waits; false when a count was refused. */
   async function settle() {
-    const open = unsaved()
+    const open = [...changes.values()].filter(
+      ({ line, timer, sending, lost }) => !leaving.has(line.cartId) && (timer || sending || lost),
+    )
     const taken = await Promise.all(
       open.map(change => (change.timer || change.lost ? sendNow(change) : change.sending)),
     )
