@@ -9,17 +9,26 @@ export function useUnpaid(read: () => Promise<Reply<ProductOrder[]>>) {
   const page = usePage()
   const orders = shallowRef<ProductOrder[]>()
   const failure = ref('')
-  async function load() {
-    failure.value = ''
+  const isOpen = ({ buy }: ProductOrder) => !buy.buyTime
+  async function find() {
     const reply = await read()
     const found = reply.ok && Array.isArray(reply.data) ? reply.data.filter(order => order?.buy) : []
-    if (!found.length) return void (failure.value = (!reply.ok && reply.message) || '加载失败')
+    return { found, message: reply.ok ? '' : reply.message }
+  }
+  async function load() {
+    failure.value = ''
+    const { found, message } = await find()
+    if (!found.length) return void (failure.value = message || '加载失败')
     // Paid before a reload, or one by one from their list
-    const unpaid = found.filter(({ buy }) => !buy.buyTime)
-    if (!unpaid.length) return page.replace('/pages/order/product/takepro')
-    orders.value = unpaid
+    if (!found.some(isOpen)) return page.replace('/pages/order/product/takepro')
+    orders.value = found.filter(isOpen)
   }
   void load()
+  /** Money has come: for all of them, or for one that was paid for alone. */
+  async function known() {
+    const { found } = await find()
+    if (found.some(isOpen)) orders.value = found.filter(isOpen)
+  }
   const amount = computed(() => orders.value?.reduce((sum, { buy }) => add(sum, amountDue(buy)), 0))
-  return { orders, amount, failure, load }
+  return { orders, amount, failure, load, known }
 }
