@@ -4,8 +4,8 @@ import { get, listOf, plain, query } from '@/wire/endpoint'
 export interface Banner {
   id: string
   image: string
-  /** A page of the app or a web address. */
-  url: string
+  /** A page of the app or a web address; null or empty where it only shows something. */
+  url: string | null
   /** A caption. */
   res: string
 }
