@@ -13,7 +13,7 @@ function choose(accept: string, most: number, camera: boolean) {
       removeEventListener('pointerdown', touched, true)
       input.remove()
       const files = [...(input.files ?? [])]
-      if (files.length > most) toast(`最多添加${most}张`) // a browser lets one pick more
+      if (files.length > most) toast(`本次最多添加${most}张`) // a browser lets one pick more
       done(files.slice(0, most))
     }
     input.onchange = input.oncancel = settle
