@@ -13,23 +13,18 @@ export async function attempt<T>(work: () => Promise<T>) {
 
 /** Settles once the changes on their way have been answered, or have taken too long. */
 let changes: Promise<unknown> = Promise.resolve()
-let underWay = 0
-/** What is asked for now may show how things stood before a change. */
-export const mayBeOld = () => underWay > 0
 /** For a like, a follow, a shop collected: what was read before it doesn't turn it back on the pages that show it. */
 export function changing<T>(sent: Promise<T>) {
-  underWay++
-  const answered = within(3000, sent)
-    .catch(() => {})
-    .then(() => underWay--)
+  const answered = within(3000, sent).catch(() => {})
   changes = changes.then(() => answered)
   return sent
 }
 /**
- * Reads anew what shows: after the changes on their way, and once more when others have come meanwhile. Undefined when the
- * user goes on changing things, or nobody waits any more: what shows stays.
+ * Reads after the changes on their way; while nothing `shows` it doesn't wait long for them. What shows is read once more
+ * when others have come meanwhile. Undefined when the user goes on changing things, or nobody waits any more: it stays then.
  */
-export async function reread<T>(read: () => Promise<T | undefined>, awaited: () => boolean) {
+export async function readSettled<T>(read: () => Promise<T | undefined>, awaited: () => boolean, shows: boolean) {
+  if (!shows) return within(1000, changes).then(read)
   for (let tries = 0; tries < 2; tries++) {
     const before = changes
     await before
@@ -48,18 +43,14 @@ export function useLoaded<T>(fetch: () => Promise<T | null | undefined>) {
   const found = shallowRef<T>()
   const failed = ref(false)
   let latest = 0
-  async function load(): Promise<void> {
+  async function load() {
     const mine = ++latest
     const awaited = () => mine === latest // else a later try has the say
-    const read = () => attempt(fetch)
     failed.value = false
-    const first = found.value === undefined
-    const old = first && mayBeOld()
-    const arrived = await (first ? read() : reread(read, awaited))
+    const arrived = await readSettled(() => attempt(fetch), awaited, found.value !== undefined)
     if (!awaited()) return
     found.value = arrived ?? found.value
     failed.value = found.value === undefined
-    if (old && !failed.value) void load()
   }
   return { found, failed, load }
 }

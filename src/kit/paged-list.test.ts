@@ -109,7 +109,9 @@ test('a total that comes with such an answer is not taken over', async () => {
 test.each(['before', 'during', 'first during'])('what was asked for %s a change does not undo it', async when => {
   const pause = (ms: number) => new Promise(done => setTimeout(done, ms))
   let collected = false
+  let asked = 0
   async function ask() {
+    asked++
     const answer = { collected }
     await pause(5)
     return answer
@@ -123,6 +125,6 @@ test.each(['before', 'during', 'first during'])('what was asked for %s a change 
   const change = changing(pause(20).then(() => (collected = true)))
   await (early || read())
   await change
-  const shown = () => [shop.found.value, ...shops.rows.value]
-  await vi.waitFor(() => expect(shown()).toEqual([{ collected: true }, { collected: true }]))
+  expect([shop.found.value, ...shops.rows.value]).toEqual([{ collected: true }, { collected: true }])
+  if (when === 'first during') expect(asked).toBe(2) // forms that a second answer fills would lose what was typed
 })

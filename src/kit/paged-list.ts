@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { shieldPage } from '@/phone/veil'
-import { attempt, mayBeOld, reread } from './loaded'
+import { attempt, readSettled } from './loaded'
 
 /** The rows of a page's answer, which may come without any, or with empty ones; undefined after a failure. */
 export const rowsOf = <T>(found: { list: T[] | null } | null | undefined) =>
@@ -92,12 +92,13 @@ export function usePagedList<T>(
     const overtaken = new Promise<void>(done => (letGo = done))
     const awaited = () => mine === latest
     async function read() {
-      const answers = Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i, awaited))
-      const found = await Promise.all(answers)
+      const found = await Promise.all(
+        Array.from({ length: until - first + 1 }, (_, i) => fetchPage(first + i, awaited)),
+      )
       return found.includes(undefined) ? undefined : (found as T[][])
     }
-    const old = !rows.value.length && mayBeOld()
-    const pages = await Promise.race([first === 1 && rows.value.length ? reread(read, awaited) : read(), overtaken])
+    const answers = first > 1 ? read() : readSettled(read, awaited, rows.value.length > 0)
+    const pages = await Promise.race([answers, overtaken])
     if (!awaited()) return
     if (!pages) {
       footer.value = 'more' // a retry asks for the same page
@@ -119,7 +120,6 @@ export function usePagedList<T>(
     came = until
     next = end.length ? until + 1 : until
     if (!end.length) onEnd?.(until)
-    if (old && arrived.length) void refresh()
   }
   const goOn = () => fetchPages(Math.max(1, next - Math.ceil(missing / pageLength)), next)
   const more = () => (footer.value === 'more' ? goOn() : Promise.resolve())

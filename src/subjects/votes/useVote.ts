@@ -28,7 +28,7 @@ export function useVote(voteId: string, asker?: () => string) {
       ? ask(voteOnQuestion, { support, userId: asker(), ...tallied })
       : ask(voteOnTopic, { support, ...tallied })
     if ((await done) !== undefined) page.say('投票成功！')
-    tally.value = undefined // it is read at once then, also beside a like on its way
+    tally.value = undefined // a first reading waits for a like on its way a second at most
     await load() // after a refusal, too: the vote may have been cast on another phone
   })
   const standing = computed((): Standing => {
