@@ -40,7 +40,9 @@ export function useCoupons(place: Place) {
   const strips = [shelf.first, amounts, newest]
   const loadStrips = () => Promise.all(strips.map(strip => strip.load()))
   on('couponClaimed', coupon => {
-    shelf.list.rows.value = received(shelf.list.rows.value, coupon)
+    const { list } = shelf
+    list.rows.value = received(list.rows.value, coupon)
+    if (list.footer.value === 'loading') void list.refresh() // its answer may be from before
     for (const { found } of strips) found.value &&= received(found.value, coupon)
     return loadStrips()
   })
