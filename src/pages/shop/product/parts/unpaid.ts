@@ -18,6 +18,7 @@ export function useUnpaid(read: () => Promise<Reply<ProductOrder[]>>) {
   async function load() {
     failure.value = ''
     const { found, message } = await find()
+    if (!found.length && orders.value) return // what shows stays
     if (!found.length) return void (failure.value = message || '加载失败')
     // Paid before a reload, or one by one from their list
     if (!found.some(isOpen)) return page.replace('/pages/order/product/takepro')
