@@ -28,7 +28,7 @@ export function useProduct() {
   const { id = '', shopid = '', type = '' } = page.query
 
   const detail = useLoaded(async () => {
-    const reply = await reading('请稍后', call(selectCommodity, id))
+    const reply = await call(selectCommodity, id)
     if (reply.ok && reply.data?.dto) return reactive(reply.data)
     page.say('加载失败')
     return undefined
@@ -36,7 +36,7 @@ export function useProduct() {
   const productdetail = computed(() => detail.found.value?.dto)
   const otherprolist = shallowRef<Product[]>([])
   async function getData() {
-    await detail.load()
+    await reading('请稍后', detail.load())
     const where = productdetail.value?.category
     if (!where) return
     const found = await seek(storeSearch, { shopId: shopid, where, pageSize: 1 })
