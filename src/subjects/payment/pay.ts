@@ -93,8 +93,6 @@ const unknownState = '暂时查不到付款结果，请稍后再试'
 interface Steps {
   /** The payment is known: the page reads its order anew. */
   known?: () => unknown
-  /** The user is back, and no money has come: the order may have been paid for elsewhere. */
-  missed?: () => unknown
   /** The page's own success notice: a payment below ten yuan earns no points. */
   notice: () => unknown
   /**
@@ -107,10 +105,7 @@ interface Steps {
 }
 
 /** To be called in the set-up of a page. The sale may change until it is paid for. */
-export function usePayment(
-  sale: Readonly<Sale>,
-  { known, missed, notice, wants = () => true, watches = () => true }: Steps,
-) {
+export function usePayment(sale: Readonly<Sale>, { known, notice, wants = () => true, watches = () => true }: Steps) {
   const page = usePage()
   /** "跳转支付宝中...": the hand-over is under way. */
   const payView = ref(false)
@@ -254,10 +249,7 @@ export function usePayment(
     waiting()
     payLoading.value = false
     if (paid) void tell(paid)
-    else if (!done.value) {
-      toast(paid === false ? '订单未支付' : unknownState)
-      if (paid === false) missed?.()
-    }
+    else if (!done.value) toast(paid === false ? '订单未支付' : unknownState)
   }
   const stop = () => {
     clearTimeout(payTimer)
