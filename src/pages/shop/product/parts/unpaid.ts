@@ -31,6 +31,12 @@ export function useUnpaid(read: () => Promise<Reply<ProductOrder[]>>) {
     if (found.some(isOpen)) orders.value = found.filter(isOpen)
   }
   onShow(() => orders.value && known())
+  /** Hands on what the call for the payment answers. */
+  async function pay(call: Promise<Reply<string>>) {
+    const reply = await call
+    if (!reply.ok && reply.code) void load() // paid for alone, or on another phone
+    return reply
+  }
   const amount = computed(() => orders.value?.reduce((sum, { buy }) => add(sum, amountDue(buy)), 0))
-  return { orders, amount, failure, load, known }
+  return { orders, amount, failure, load, known, pay }
 }
