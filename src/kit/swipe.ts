@@ -14,11 +14,13 @@ export function swiped(turn: (by: 1 | -1) => void, least = 60) {
   return {
     touchstartPassive: (e: TouchEvent) =>
       void (start = e.touches.length === 1 && !scrolls(e) ? e.touches[0] : undefined),
+    /** The finger scrolls the page instead, wherever it may go from there. */
+    pointercancel: () => void (start = undefined),
     touchendPassive({ changedTouches: [end] }: TouchEvent) {
       if (!start || !end) return
       const across = end.clientX - start.clientX
       const along = Math.abs(end.clientY - start.clientY)
-      if (Math.abs(across) > least && Math.abs(across) > along * 2) turn(across < 0 ? 1 : -1)
+      if (Math.abs(across) > least && Math.abs(across) > along) turn(across < 0 ? 1 : -1)
     },
   }
 }
