@@ -68,15 +68,12 @@ export const friendAdd = (account: ImAccountId) =>
     { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Search' }] },
     { random: '99999999' },
   )
-const toConsult = (account: ImAccountId) =>
-  [
-    'sns/friend_add',
-    { From_Account: loginid.get(), AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Consult' }] },
-  ] as const
-/** The same for a shop that the user wants to ask something. */
-export const friendAddShop = (account: ImAccountId) => administer(...toConsult(account))
-/** For another car owner a refusal doesn't matter: they may be friends already. */
-export const friendAddOwner = (account: ImAccountId) => send(...toConsult(account))
+/** The same for someone the user wants to write to. A refusal doesn't matter: they may be friends already. */
+export const friendAddConsult = (account: ImAccountId) =>
+  send('sns/friend_add', {
+    From_Account: loginid.get(),
+    AddFriendItem: [{ To_Account: account, AddSource: 'AddSource_Type_Consult' }],
+  })
 
 /** Writes to each of these accounts in the user's name. */
 export function sendText(accounts: ImAccountId[], text: string) {

@@ -5,7 +5,7 @@ import { push } from '@/phone/pages'
 import { stored } from '@/phone/storage'
 import { tabBadge } from '@/phone/tabbar'
 import { call } from '@/wire/ask'
-import { accountStatus, friendAddShop, unreadMessages } from './admin'
+import { accountStatus, friendAddConsult, unreadMessages } from './admin'
 
 /** Makes the account a contact, and asks whether the messaging service knows it. */
 async function meet(account: string) {
@@ -24,7 +24,7 @@ export async function $gotoIM(account: string, unknown = '本店暂未设置客�
 export async function consultShop(storeId: string) {
   const account: ImAccountId = `${storeId}_1`
   const page = frontPage.value
-  const known = await during('', friendAddShop(account))
+  const known = await during('', friendAddConsult(account))
   if (page !== frontPage.value) return
   if (known) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
   else toast('暂时无法联系门店，请稍后再试')

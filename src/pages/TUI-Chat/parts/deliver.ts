@@ -1,5 +1,5 @@
 /** The way of a message out of the chat. */
-import { friendAddOwner } from '@/subjects/chat/admin'
+import { friendAddConsult } from '@/subjects/chat/admin'
 import { provingInfo, type ChatMessage, type ConversationId, type ConversationProfile } from '@/subjects/chat/api'
 import { Refused, send } from '@/subjects/chat/client'
 import { emit } from '@/phone/events'
@@ -14,7 +14,7 @@ export const written = new Map<ConversationId, 'on its way' | 'through'>()
 async function isMissed(error: unknown, { conversationType, to }: ChatMessage) {
   if (!(error instanceof Refused) || conversationType !== 'C2C') return false
   const found = await seek(provingInfo, { mianId: loginid.get(), toUserId: to })
-  return found?.relation === 1 && !!(await friendAddOwner(to))
+  return found?.relation === 1 && !!(await friendAddConsult(to))
 }
 /** Answers the error of a message that didn't get through. */
 export async function deliver(message: ChatMessage, ready?: () => void) {
