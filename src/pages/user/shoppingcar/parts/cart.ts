@@ -89,7 +89,7 @@ export function useCart() {
     chosen.value = []
     marked.value = []
   }
-  onHide(clear)
+  onHide(() => (chosen.value = []))
   function change() {
     opendel.value = !opendel.value
     clear()
