@@ -163,6 +163,13 @@ test('an article is liked, kept, answered, reported and hidden; the lists below 
   await zhou.getByText('网络不给力').first().waitFor()
   await zhou.getByRole('button', { name: '发送' }).tap()
   await zhou.getByText('评论成功').first().waitFor()
+  await replies.nth(2).locator('.written').dispatchEvent('touchstart')
+  await zhou.getByRole('button', { name: '举报' }).tap()
+  await zhou.getByText('存在影响未成年人的负面不良的内容').tap()
+  await zhou.keyboard.press('Tab')
+  expect(await zhou.locator('.report :focus').count()).toBe(1)
+  await zhou.getByRole('button', { name: '确定举报' }).tap()
+  await zhou.getByText('举报成功').first().waitFor()
   await zhou.goBack()
   await article.getByText('展开14条回复').first().waitFor()
 

@@ -42,10 +42,13 @@ export const fullLayer = {
   onVnodeBeforeUnmount: leaveLayer,
 }
 
+/** Pop-ups tell theirs; all else lies over them. */
+const heightOf = ({ style }: HTMLElement) => Number(style.zIndex) || 99
 /** The keyboard goes round in what lies on top: nothing behind it takes the focus. */
 function keepFocus(e: KeyboardEvent) {
   if (e.key !== 'Tab') return
-  const layer = [...document.querySelectorAll('[aria-modal]:not(.pop-leave-active, [inert] *)')].at(-1)
+  const layers = [...document.querySelectorAll<HTMLElement>('[aria-modal]:not(.pop-leave-active, [inert] *)')]
+  const layer = layers.sort((a, b) => heightOf(a) - heightOf(b)).at(-1)
   const stops = [
     ...(layer?.querySelectorAll<HTMLElement>('a, button, input, textarea, iframe, [tabindex]') ?? []),
   ].filter(one => one.tabIndex >= 0 && one.matches(':not(:disabled, [inert] *)') && !!one.getClientRects().length)
