@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, triggerRef, watch } from 'vue'
 import { $openBind } from '@/subjects/account/gate'
 import { $getIntegralPop } from '@/subjects/payment/pay'
 import { moreAtBottom } from '@/kit/bottom'
@@ -87,7 +87,7 @@ export function useTalk(rules: TalkRules) {
 
   // ---- Writing. What was typed stays until it has been sent.
 
-  const mode = ref<Mode>()
+  const mode = shallowRef<Mode>()
   const answered = shallowRef<Said>()
   const text = ref('')
   const picture = ref('')
@@ -102,6 +102,7 @@ export function useTalk(rules: TalkRules) {
     shieldPage() // the button that sends stands where one has tapped
     answered.value = to
     mode.value = as
+    triggerRef(mode) // one reply after another: the field takes the cursor again
   }
   const once = sendsOnce()
   /** When the user has said the same. New comments come first, new replies last. */
