@@ -10,6 +10,7 @@ import {
   type ChatMessage,
   type ConversationProfile,
   type ImAccountId,
+  type JoinOption,
   type MessageType,
   type Payloads,
 } from '@/subjects/chat/api'
@@ -58,7 +59,7 @@ export interface Group {
   avatar: string
   introduction: string
   notification: string
-  joinOption: 'FreeAccess' | 'NeedPermission' | 'DisableApply'
+  joinOption: JoinOption
   /** In the order in which they came. */
   members: Map<ImAccountId, { role: GroupRole }>
 }
@@ -248,8 +249,8 @@ function describe(account: ImAccountId, conversationID: string): ConversationPro
   } as const
   if (type === system) return facts
   if (type === 'C2C') return { ...facts, userProfile: profileOf(peer) ?? { userID: peer, nick: '', avatar: '' } }
-  const { groupID, name, avatar, introduction, notification } = groupOf(peer)
-  return { ...facts, groupProfile: { groupID, name, avatar, introduction, notification } }
+  const { groupID, name, avatar, introduction, notification, joinOption } = groupOf(peer)
+  return { ...facts, groupProfile: { groupID, name, avatar, introduction, notification, joinOption } }
 }
 
 export function markRead(account: ImAccountId, conversationID: string) {

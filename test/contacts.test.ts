@@ -97,6 +97,9 @@ test('the owner of a group writes its notice, and members read it', async () => 
   await lan.getByText('发布成功').first().waitFor()
   await lan.goBack()
   await topPage(lan).getByText('周六九点，蓝鲸快洗门口见').first().waitFor()
+  await lan.getByText('加群方式:').tap()
+  await lan.getByRole('button', { name: '需要验证' }).tap()
+  await topPage(lan).getByRole('button', { name: '加群方式: 需要验证' }).waitFor()
 
   await openGroup(zhou)
   await topPage(zhou).getByText('周六九点，蓝鲸快洗门口见').first().waitFor()

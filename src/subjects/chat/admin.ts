@@ -5,7 +5,7 @@
 import { settings } from '@/settings'
 import { pause } from '@/phone/feedback'
 import { loginid } from '@/wire/session'
-import type { ImAccountId } from './api'
+import type { ImAccountId, JoinOption } from './api'
 import type { GroupRole } from './client'
 import { allUserSig } from './signatures'
 
@@ -101,10 +101,8 @@ export const getRoleInGroup = async (groupID: string) =>
       User_Account: [loginid.get()],
     })
   )?.UserIdList?.[0]?.Role
-export const modifyGroup = (
-  groupID: string,
-  change: { Name?: string; ApplyJoinOption?: 'FreeAccess' | 'NeedPermission' | 'DisableApply' },
-) => group('modify_group_base_info', groupID, change)
+export const modifyGroup = (groupID: string, change: { Name?: string; ApplyJoinOption?: JoinOption }) =>
+  group('modify_group_base_info', groupID, change)
 /** What stands on the group's board, once the back end has it among its notices. */
 export const setNotification = (GroupId: string, Notification: string) =>
   insist('group_open_http_svc/modify_group_base_info', { GroupId, Notification })

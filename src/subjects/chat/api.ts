@@ -10,6 +10,8 @@ export type ImAccountId = string
 export type ConversationId = string
 export const peerOf = (id: ConversationId) => id.slice(id.includes('GROUP') ? 5 : 3)
 
+export type JoinOption = 'FreeAccess' | 'NeedPermission' | 'DisableApply'
+
 export interface ConversationProfile {
   conversationID: ConversationId
   type: 'C2C' | 'GROUP' | '@TIM#SYSTEM'
@@ -23,6 +25,8 @@ export interface ConversationProfile {
     introduction: string
     /** What is on the group's board. */
     notification: string
+    /** How others get in. */
+    joinOption?: JoinOption
   }
   isPinned: boolean
   unreadCount: number
