@@ -85,14 +85,11 @@ export function useCart() {
   const payprice = computed(() => sumOf(chooseprolist.value))
   const turn = (ids: string[], { cartId }: CartLine) =>
     ids.includes(cartId) ? ids.filter(id => id !== cartId) : [...ids, cartId]
-  function clear() {
-    chosen.value = []
-    marked.value = []
-  }
   onHide(() => (chosen.value = []))
   function change() {
     opendel.value = !opendel.value
-    clear()
+    chosen.value = []
+    marked.value = []
   }
   const choosepro = (line: CartLine) => (chosen.value = turn(chosen.value, line))
   const choosedelete = (line: CartLine) => (marked.value = turn(marked.value, line))
