@@ -288,4 +288,12 @@ test('a finger turns to the next list of orders and back, not to the page before
   await shown.getByText('待确定').waitFor()
   await swipe(page, [60, 500], [330, 500])
   await shown.getByText('施工前').waitFor()
+  // Rows that come meanwhile, in place of what the finger lies on, don't stop it
+  await swipe(page, [330, 500], [60, 500])
+  const answer = await holdBack(page, '**/userStateOrderList')
+  await swipe(page, [330, 500], [60, 500])
+  await shown.getByText('施工中').waitFor()
+  void page.evaluate(() => new Promise(moved => (ontouchmove = () => moved(0)))).then(answer)
+  await swipe(page, [330, 200], [60, 200])
+  await shown.getByText('待付款').waitFor()
 })
