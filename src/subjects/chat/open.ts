@@ -24,9 +24,9 @@ export async function $gotoIM(account: string, unknown = '本店暂未设置客�
 export async function consultShop(storeId: string) {
   const account: ImAccountId = `${storeId}_1`
   const page = frontPage.value
-  const known = await during('', friendAddConsult(account))
+  const answered = await during('', friendAddConsult(account))
   if (page !== frontPage.value) return
-  if (known) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
+  if (answered) await push('/pages/TUI-Chat/chat', { conversationID: 'C2C' + account })
   else toast('暂时无法联系门店，请稍后再试')
 }
 /** Lets the user choose whom of a shop to ask: its customer-service worker, where it has one, or the shop itself. */
