@@ -296,4 +296,11 @@ test('a finger turns to the next list of orders and back, not to the page before
   void page.evaluate(() => new Promise(moved => (ontouchmove = () => moved(0)))).then(answer)
   await swipe(page, [330, 200], [60, 200])
   await shown.getByText('待付款').waitFor()
+  // nor leave a pull hanging
+  const rows = await holdBack(page, '**/userStateOrderList')
+  await page.reload()
+  await shown.waitFor()
+  void page.evaluate(() => new Promise(moved => (ontouchmove = () => moved(0)))).then(rows)
+  await swipe(page, [200, 300], [200, 400])
+  await topPage(page).locator('.pull[data-held=false]').waitFor({ state: 'attached' })
 })
