@@ -20,7 +20,6 @@ export const swiped = (turn: (by: 1 | -1) => void, least = 60) => ({
     if (pointerId !== start?.pointerId) return
     const across = clientX - start.clientX
     const along = Math.abs(clientY - start.clientY)
-    // After the touchend, which a row that goes would keep from the page
-    if (Math.abs(across) > least && Math.abs(across) > along) setTimeout(() => turn(across < 0 ? 1 : -1))
+    if (Math.abs(across) > least && Math.abs(across) > along) turn(across < 0 ? 1 : -1)
   },
 })
